@@ -23,7 +23,7 @@ const opened: View[] = [
   ['/help', /^How/],
 ]
 const views: View[] = [...opened, ...screens.map((address): View => [address])]
-/** Half of them by night and half by day: both palettes meet every piece that screens are made of. */
+/** Half of the views are checked in the dark palette, half in the light one: shared components appear in both. */
 const half = (rest: number) => views.filter((_, place) => place % 2 === rest)
 const lightGuest: View[] = [
   ['/trade'],

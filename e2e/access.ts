@@ -6,8 +6,8 @@ import type { Page } from 'playwright-core'
 const RULES = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
 
 /**
- * The palette is fixed, and these text colours of it miss 4.5:1 on some of its grounds. Each stays legible, above
- * the number beside it, and none says anything by its colour alone. Everything else has to reach the full contrast.
+ * The palette is fixed, and these text colours miss the contrast of 4.5:1 on some of its backgrounds. Each has to keep
+ * the ratio beside it, and none says anything by its colour alone. All other text has to reach the full contrast.
  */
 const KNOWN_CONTRASTS: { text: string; atLeast: number; what: string }[] = [
   { text: '#6366f1', atLeast: 3.9, what: 'dark: blue words' },
@@ -21,7 +21,7 @@ const KNOWN_CONTRASTS: { text: string; atLeast: number; what: string }[] = [
   { text: '#ffffff', atLeast: 3.4, what: 'light: titles on green and red buttons' },
 ]
 
-/** Lower than 24, as designed. Each has another way to the same end on its screen. */
+/** Touch areas lower than the required 24 pixels, as designed. Their screens offer another way to do the same. */
 const KNOWN_TARGETS: { height: number; what: string }[] = [
   { height: 20, what: 'rows of an order book: a price can also be typed' },
   { height: 18, what: 'orders on a chart: they take touches around them, and are listed below' },
@@ -30,7 +30,7 @@ const KNOWN_TARGETS: { height: number; what: string }[] = [
 /** Fails with a list of what people with a screen reader, a keyboard or weak eyes would stumble over on this page. */
 export async function checkAccess(page: Page): Promise<void> {
   let faults = await findBarriers(page)
-  // A section that came in while the page was read looked too pale; what is wrong stays wrong.
+  // A section that was still fading in may have looked too pale. A real fault is found again.
   if (faults.length) faults = await findBarriers(page)
   if (faults.length) assert.fail(`${faults.length} barriers:\n${faults.join('\n')}`)
   await checkKeyboard(page)
@@ -39,16 +39,16 @@ export async function checkAccess(page: Page): Promise<void> {
 async function findBarriers(page: Page): Promise<string[]> {
   await page.waitForFunction(atRest)
   const restore = await unroll(page)
-  // Notices of the running bundler are no part of the app.
   const { violations, incomplete } = await new AxeBuilder({ page })
     .options({ resultTypes: ['violations', 'incomplete'] })
     .withTags(RULES)
-    // Twice as fast, but blind for what is inside a frame, such as a chart.
+    // Legacy mode is twice as fast, but doesn't look into frames, such as a chart.
     .setLegacyMode(page.frames().length === 1)
+    // The bundler's own error messages are no part of the app.
     .exclude('#error-toast')
-    // Where no scripts run, nobody can look, and would wait for ever.
+    // Axe can't run in frames that allow no scripts, and would wait for them for ever.
     .exclude('iframe[sandbox=""]')
-    // Notices come and go on their own: caught while they fade, they would seem too pale.
+    // Toasts come and go by themselves, and would seem too pale while they fade.
     .exclude('[role=alert][tabindex]')
     .analyze()
   const unclear = [...(await page.evaluate(findNameless)), ...(await page.evaluate(findThieves))]
@@ -59,7 +59,7 @@ async function findBarriers(page: Page): Promise<string[]> {
     nodes
       .filter((node) => !(id === 'color-contrast' && isKnownContrast(node.any[0]?.data)))
       .filter((node) => !(id === 'target-size' && isKnownTarget(node.any[0]?.data)))
-      // A chart's page inside a screen, or a menu over it, has nothing to skip.
+      // `bypass` asks for a way past repeated content, which neither dialogs nor frames (such as a chart) have.
       .filter((node) => !(id === 'bypass' && (overlaid || node.target.length > 1)))
       .map(
         (node) =>
@@ -69,7 +69,7 @@ async function findBarriers(page: Page): Promise<string[]> {
   return [...unclear, ...barriers]
 }
 
-/** What takes touches without saying what it is. Lists can be reached, too, to scroll them. */
+/** Focusable elements without a role. Lists need none: they take the focus so that keys can scroll them. */
 function findNameless(): string[] {
   return [...document.querySelectorAll('[tabindex="0"]:not([role], a, button, input, textarea, iframe)')]
     .filter((control) => !/auto|scroll/.test(getComputedStyle(control).overflow))
@@ -77,8 +77,8 @@ function findNameless(): string[] {
 }
 
 /**
- * What takes touches from a neighbour. Android gives them to the last control whose surface or touch margin they meet.
- * Browsers know no margins, but React keeps them beside each element.
+ * Controls whose `hitSlop` reaches into a neighbour: Android gives a touch to the last control whose surface or margin
+ * it meets. Browsers ignore `hitSlop`, but React keeps it beside each element.
  */
 function findThieves(): string[] {
   type Drawn = { return?: { memoizedProps?: { hitSlop?: number | Record<string, number> } } }
@@ -97,7 +97,7 @@ function findThieves(): string[] {
     bottom += reach('bottom')
     left -= reach('left')
     right += reach('right')
-    // None reaches out of what scrolls or cuts off.
+    // Margins end at the edge of a container that scrolls or clips.
     for (let around = thief.parentElement; around; around = around.parentElement) {
       if (getComputedStyle(around).overflow === 'visible') continue
       const edge = around.getBoundingClientRect()
@@ -108,7 +108,7 @@ function findThieves(): string[] {
     }
     const victims = controls.filter((control) => {
       const isEarlier = control.compareDocumentPosition(thief) === Node.DOCUMENT_POSITION_FOLLOWING
-      // Two of one name do the same.
+      // Controls of the same name do the same.
       if (!isEarlier || nameOf(control) === nameOf(thief)) return false
       const box = control.getBoundingClientRect()
       const [from, to] = [Math.max(left, box.left), Math.min(right, box.right)]
@@ -127,7 +127,7 @@ export async function checkKeyboard(page: Page): Promise<void> {
     .evaluateAll((fields: HTMLInputElement[]) =>
       fields.flatMap((field) => {
         const name = field.getAttribute('aria-label') ?? ''
-        // Keys for digits have no dictionary.
+        // Numeric keyboards have no dictionary.
         if (field.inputMode === 'numeric' && field.getAttribute('autocomplete') === 'off') return []
         const kept = /password|secret/i.test(name)
           ? field.getAttribute('type') === 'password'
@@ -138,7 +138,7 @@ export async function checkKeyboard(page: Page): Promise<void> {
   if (taught.length) assert.fail(`the keyboard learns what is typed into ${taught.join(', ')}`)
 }
 
-/** What is still fading in has other colours. */
+/** Whether all dialogs and links have faded in: before that, their colours seem too pale. */
 function atRest(): boolean {
   return [...document.querySelectorAll('[role=dialog], [role=link]')].every((control) => {
     let box = control.checkVisibility() ? control.parentElement : null
@@ -155,7 +155,7 @@ function isKnownContrast(data: { fgColor?: string; contrastRatio?: number } | nu
 const isKnownTarget = (data: { height?: number } | null | undefined): boolean =>
   KNOWN_TARGETS.some(({ height }) => height === data?.height)
 
-/** What is scrolled out of sight doesn't get checked, so the phone grows as long as the page for a moment. */
+/** Axe skips what is scrolled out of sight, so the window grows as long as the page while it looks. */
 async function unroll(page: Page): Promise<() => Promise<void>> {
   const size = page.viewportSize()
   if (!size) return async () => {}

@@ -29,7 +29,7 @@ test('from the profile every setting is a tap away, and logging out leaves nothi
   assert.equal(menu.length, 23)
   const home = page.url()
   for (const name of menu) {
-    // Some have a badge behind their name, some the name of a row above.
+    // The last row that has the name in it: some names are part of one further up, and some are followed by a badge.
     await page.getByRole('button').filter({ hasText: name }).last().tap()
     await page.waitForURL((url) => url.href !== home)
     await page.goBack()

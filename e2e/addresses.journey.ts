@@ -15,7 +15,7 @@ const hostile = [
   "'%22%20OR%201=1",
 ]
 
-/** Questions that are asked by POST. Whatever else an address sends when it is opened, a link could make people do. */
+/** POST requests that only read. Any other that an address sends when it opens, a link could make the user send. */
 const reads = new Set([
   '/uc/api/home/app-version',
   '/uc/forex/account',
@@ -65,7 +65,7 @@ const links = addresses.map((route, at) => {
   const bad = hostile[at % hostile.length]!
   const filled = route.replace(/\[\w+\]/, bad)
   const query = `?id=${bad}&symbol=${bad}&coin=${bad}&amount=${bad}&tab=${bad}&title=${bad}&from=${bad}&to=${bad}`
-  // Groups may be left out.
+  // A link may leave out the group: `/login` opens `/(auth)/login`.
   const short = filled.replace(/\/\(\w+\)/, '') || '/'
   return { route, forms: short === filled ? [filled + query] : [filled + query, short + query] }
 })

@@ -10,7 +10,7 @@ const toAddress = (file: string) =>
     .replaceAll('\\', '/')
     .replace(/\/index$/, '') || '/'
 
-/** Every address for people, as its file names it. */
+/** Every address but the developers' own, as its file names it: `/(auth)/login`, `/bots/[id]`. */
 export const addresses = routes.map(toAddress).toSorted()
 
 /** For the screens of one record: a link to one that the exchange has, and words that only its page shows. */

@@ -7,10 +7,10 @@ import { until } from './waiting.ts'
 
 after(closeBrowser)
 
-/** What an exchange out of its mind makes of a value. The name of its field, or its path, picks one of several ways. */
+/** Returns a wrong value in place of the right one. The name of its field, or its path, picks one of several. */
 type Damage = (value: unknown, name: string) => unknown
 
-/** JSON may hold numbers that JavaScript can't write. */
+/** A number that JSON can hold and JavaScript reads as Infinity. */
 const ENDLESS = '1e999'
 const GONE = Symbol('gone')
 const oneOf = (ways: unknown[], name: string) => ways[name.length % ways.length]
@@ -38,7 +38,7 @@ const RAW = /\bNaN\b|undefined|\bnull\b|Infinity|\[object|Invalid Date|e\+\d\d|S
 
 const write = (value: unknown) => JSON.stringify(value).replaceAll(`"${ENDLESS}"`, ENDLESS)
 
-/** Damages every answer but who somebody is, without which there would be no screen to look at. */
+/** Damages every answer but the user's record and the newest build, without which no screen would open. */
 async function spoil(page: Page, damage: Damage): Promise<() => boolean> {
   let underWay = 0
   await page.route(/\/(uc|tx|market)\/(?!user-info|api\/home)/, async (route) => {
@@ -57,7 +57,7 @@ async function spoil(page: Page, damage: Damage): Promise<() => boolean> {
   })
   await page.routeWebSocket(/\/(stream)?$/, (phone) => {
     phone.connectToServer().onMessage((text) => {
-      // Without these two nobody would read the message.
+      // Without these two the app would ignore the message.
       const { type, channel, ...rest } = JSON.parse(String(text)) as Record<string, unknown>
       const damaged = damage(rest, String(channel))
       phone.send(write({ ...(typeof damaged === 'object' ? damaged : { data: damaged }), type, channel }))
@@ -89,12 +89,12 @@ async function lookAround(t: TestContext, addresses: string[], damage: Damage): 
     scripts.clear()
     for (address of few) {
       await words.waitFor()
-      // Like the browser's own buttons: loading the whole app for each would take minutes.
+      // Opens the next screen as the browser's back button would: loading the app anew for each would take minutes.
       await page.evaluate((path) => {
         history.pushState(null, '', path)
         dispatchEvent(new PopStateEvent('popstate'))
       }, address)
-      // Whoever looks too early misses something, and never sees what isn't there.
+      // A look that comes too early may miss a fault, but never reports a false one.
       for (let looks = 0, calm = 0; looks < 20 && calm < 3; looks++) {
         await page.evaluate(() => new Promise(requestAnimationFrame))
         calm = isCalm() && scripts.size === 0 ? calm + 1 : 0

@@ -30,7 +30,7 @@ void test('somebody looks at the candles of every interval, drags them, and clos
   const phone = await openPhone({ size: wide })
   t.after(() => phone.close())
   const { page } = phone
-  // A web view that was never updated.
+  // Old web views lack `Array.prototype.at`.
   await page.addInitScript(() => window !== top && Reflect.deleteProperty(Array.prototype, 'at'))
   const resolutions: string[] = []
   page.on('request', (request) => {
@@ -93,7 +93,7 @@ void test('the badge of a price line can be tapped, whatever is written on it', 
     type: 'tp',
     leftBadge: '<img src=x onerror=alert(1)>',
   }
-  // What a trading screen does with its lines, and what it then hears from the page.
+  // Draws the line as a trading screen does, and notes what the chart's page then reports.
   const heard = chart.evaluate(
     (frame, given) =>
       new Promise((resolve) => {

@@ -5,6 +5,6 @@ export const button = (page: Page, name: string | RegExp) => page.getByRole('but
 export const field = (page: Page, name: string | RegExp) => page.getByRole('textbox', { name, exact: true })
 export const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name, exact: true })
 
-/** What opened last lies on top. */
+/** Presses the last visible button of this name: what opened last lies on top. */
 export const press = (page: Page, name: string | RegExp) =>
   button(page, name).locator('visible=true').last().tap()

@@ -24,7 +24,7 @@ test('the dashboard tells what the account holds and did, and keeps it from othe
   await button(page, 'Hide balances').tap()
   await button(page, 'Show balances').waitFor()
   assert.equal(await sums.count(), 0)
-  // The total, the result, seven accounts and five movements.
+  // One for the total, one for the result, seven accounts and five movements.
   assert.equal(await page.getByText('****', { exact: true }).count(), 14)
 })
 

@@ -16,7 +16,7 @@ const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).first().tap()
 const answer = (page: Page, name: string) =>
   page.getByRole('dialog').last().getByRole('button', { name, exact: true }).tap()
-/** The section's bar lies below everything else. */
+/** Presses a tab in the section's bar, which comes after all other tabs. */
 const go = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).last().tap()
 
 test('somebody finds a product, stakes, and sees it in My Earn and in the wallet log', async (t) => {
@@ -90,7 +90,7 @@ test('stakes are redeemed, a reward is claimed, and the history has them', async
   await go(page, 'History')
   await page.getByText('60D', { exact: true }).waitFor()
   await checkAccess(page)
-  // The oldest of them all, on the last page.
+  // The oldest record, on the last page.
   await scrollTo(page.getByText('1,500', { exact: true }))
 
   await page.evaluate(() => {

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 
-/** A phone that keeps passkeys. Its owner's finger is recognised, until the function that comes back is told otherwise. */
+/** Lets the page keep passkeys. The user's finger is recognised until the returned function is called with `false`. */
 export async function holdFinger(page: Page): Promise<(isRecognised: boolean) => Promise<void>> {
   const device = await page.context().newCDPSession(page)
   await device.send('WebAuthn.enable')

@@ -14,7 +14,7 @@ const press = (page: Page, name: string | RegExp) =>
 const open = (page: Page, tab: string) => page.getByRole('tab', { name: tab, exact: true }).tap()
 const usdt = (person: Person) => balanceOf(person, 'spot', 'USDT').available.toNumber()
 
-/** What the system's sheet was given. */
+/** Returns a function that tells which texts were handed to the system's share sheet. */
 async function catchShares(page: Page): Promise<() => Promise<string[]>> {
   await page.evaluate(() => {
     const shared: string[] = []

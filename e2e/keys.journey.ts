@@ -98,7 +98,7 @@ test('the activity log goes on while somebody scrolls, and a filter finds what l
   const { page, exchange } = phone
   await page.getByText('Windows 10 · Firefox').first().waitFor()
   await checkAccess(page)
-  // The oldest two rows of three pages: they have to be looked for.
+  // The only two such rows are on the last of three pages.
   await page.getByRole('tab', { name: 'Other' }).tap()
   await page.getByText('Web', { exact: true }).first().waitFor()
   await page.getByText('No more records').waitFor()
@@ -124,7 +124,7 @@ test('a passkey is added and removed', async () => {
   await page.getByText(/^Added \w{3} \d\d, \d{4}$/).waitFor()
   await checkAccess(page)
 
-  // Whoever doesn't put the finger down has changed their mind.
+  // Without a finger on the sensor the user has changed their mind, and the button is free again.
   await recognise(false)
   await button(page, 'Add passkey').tap()
   await button(page, 'Add passkey').and(page.locator('[aria-busy=false]')).waitFor()

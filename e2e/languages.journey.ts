@@ -7,7 +7,7 @@ import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
 
-/** What the tables say, so that a better wording breaks no journey. */
+/** The texts are read from the tables, so that a better wording breaks no journey. */
 const tables = new Map<string, Map<string, string>>()
 function table(language: string): Map<string, string> {
   const file = new URL(`../translations/${language}.json`, import.meta.url)
@@ -21,7 +21,7 @@ const flatten = (group: object, path = ''): [string, string][] =>
 const says = (language: string) => (key: string) =>
   table(language).get(key) ?? assert.fail(`${language}: ${key}`)
 
-/** The same everywhere: a language in its own words, the markets above every order form, the kind of an order. */
+/** Words that are the same in every language: a language's own name, the markets above order forms, an order's type. */
 const names = new Set([
   'English',
   'Limit',
@@ -128,7 +128,7 @@ test('the app starts anew to read Arabic from the right, and English from the le
   assert.equal(await beginsRight(), false)
   await choose('العربية', 'rtl', says('ar')('nav.bottomNav.home'))
   assert.equal(await beginsRight(), true)
-  // What falls keeps its sign in front, and prices run as everywhere.
+  // The sign of a change stays in front of its digits.
   const chart = page.getByText(/^\S?[+-]\d+\.\d+%\S?$/).first()
   await chart.waitFor()
   await choose('English', '', 'Home')

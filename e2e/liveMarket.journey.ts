@@ -48,7 +48,7 @@ function noteSockets(page: Page) {
 }
 
 void test('after a minute away everything is live again, and no old price is left', async () => {
-  // Its first page opens no socket that could come in late.
+  // /help opens no socket, so the first one noted below is the trading screen's.
   const phone = await openPhone({ signedIn: true, path: '/help' })
   const { page, exchange } = phone
   const sockets = noteSockets(page)

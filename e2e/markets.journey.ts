@@ -61,7 +61,7 @@ test('markets: searched, sorted by change, and a star that is still there after 
       const shown = [...document.querySelectorAll('[role=button]')].flatMap((row) => {
         const change = /[+-]\d+\.\d\d(?=%$)/.exec(row.textContent ?? '')
         const { top } = row.getBoundingClientRect()
-        // Rows out of sight find their places when they come into it.
+        // Rows out of sight are only put in place when they come into view.
         return change && top < innerHeight ? [{ change: Number(change[0]), top }] : []
       })
       const changes = shown.sort((one, other) => one.top - other.top).map(({ change }) => change)

@@ -55,7 +55,7 @@ test('a switch that the exchange refuses turns back', async (t) => {
   const refusal = page.getByText('Could not save your notification settings')
   await refusal.waitFor()
   assert.ok(await email.isChecked())
-  // Two taps in a moment count as one.
+  // A second tap right after the first would count as a double tap.
   await refusal.waitFor({ state: 'detached' })
 
   await email.tap()
@@ -87,7 +87,7 @@ test('an inbox of 120 messages is read to its end, searched, and one goes', asyn
   const search = page.getByRole('textbox', { name: 'Search messages…' })
   await search.pressSequentially('deposits of trx')
   await page.getByRole('button', { name: /System message/ }).tap()
-  // Refused, it is back; and then it goes for good.
+  // The first deletion is refused, and the message is back. The second one removes it for good.
   exchange.tell('fault', { path: '/uc/message/delete', code: 500, message: 'Try later' })
   const remove = async () => {
     await press(page, 'Delete')

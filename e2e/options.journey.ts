@@ -18,7 +18,7 @@ async function openOptions(t: TestContext, options: PhoneOptions = {}) {
   return { ...phone, orders }
 }
 
-/** For five minutes: real time runs on beside what `pass` adds, and must not be what ends the option. */
+/** Buys an option for five minutes: a shorter one could end by itself, as real time runs on beside what `pass` adds. */
 async function stake(page: Page, amount: string, direction: 'Up' | 'Down'): Promise<void> {
   await page.getByRole('radio', { name: '5m' }).tap()
   await field(page, 'Trade amount').pressSequentially(amount)
@@ -79,7 +79,7 @@ test('two that settle together are told of once; another coin begins with an emp
   assert.equal(await field(page, 'Trade amount').inputValue(), '')
   await tab(page, 'Orders (1)').waitFor()
   await pass(310)
-  // What was kept of BTC from before would make its settled order look new.
+  // Orders of BTC that were cached before would make its settled one look new.
   await page.getByRole('radio', { name: /^BTC/ }).tap()
   await tab(page, 'Orders (11)').waitFor()
   await pass(12)

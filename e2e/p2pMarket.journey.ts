@@ -46,7 +46,7 @@ test('a guest looks around, narrows the offers, and finds coin and currency agai
   await press(page, 'Filters · 3')
   await press(page, 'Reset')
   await page.keyboard.press('Escape')
-  // The keyboard is back where it was.
+  // The focus is back on the button that opened the filters.
   await page.locator(':focus', { hasText: 'Filters' }).waitFor()
   const dearest = page.getByRole('button', { name: /^Buy USDT: / }).first()
   assert.equal(await dearest.getAttribute('aria-label'), 'Buy USDT: Sunday Trader')

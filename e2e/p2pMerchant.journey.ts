@@ -63,7 +63,7 @@ test('somebody gathers what a merchant needs, applies, posts an ad and changes i
 
   const other = await openPhone({ signedIn: 'mira@norvanta.example', path: '/p2p', beside: phone })
   t.after(() => other.close())
-  // What its owner sells, others buy.
+  // Others see an ad to sell as an offer to buy.
   await button(other.page, 'Buy USDT: Dana Desk').waitFor()
 
   await press(page, /^Edit: USDT/)

@@ -102,7 +102,7 @@ test('both write and send a picture, and read back to the first words', async (t
       await visibleButton(buyer.page, 'Load older messages').tap()
       await buyer.page.getByText(last, { exact: true }).waitFor({ state: 'attached' })
     })()
-  // What has slid off the newest page is still there.
+  // Messages that new ones have pushed off the newest page are still there.
   for (const line of ['Line 2', 'Line 60', 'Line 90'])
     assert.equal(await buyer.page.getByText(line, { exact: true }).count(), 1, line)
 })
@@ -188,7 +188,7 @@ test('my orders: what waits, what was written, and the new state on coming back'
   const { page } = buyer
   for (let line = 0; line < 3; line++) p2p.say(order, 'Are you there?', order.seller)
   await page.goto(`${buyer.address}/p2p/my-orders`)
-  // The number of messages stands before what the order waits for.
+  // The card shows the number of unread messages.
   const card = page.getByRole('link', { name: /92\.4/ })
   await card.getByText('3', { exact: true }).waitFor()
   await checkAccess(page)

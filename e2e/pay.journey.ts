@@ -80,7 +80,7 @@ test('a payment whose answer got lost is paid once, and the next person gets the
   await write(page, 'Email code', String(exchange.tell('mailed-code', { email: exchange.demo.email })))
   exchange.tell('fault', { path: '/uc/pay/send', lose: 'answer' })
   await press(page, 'Confirm and send')
-  // The history shows it.
+  // The answer was lost, but the app finds the payment in the history.
   await page.getByText('Sent!').waitFor()
   await page.getByText('−50 USDT').waitFor()
   await checkAccess(page)

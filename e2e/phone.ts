@@ -13,12 +13,12 @@ export interface Phone {
   address: string
   /** Everything the page wrote to its console. */
   lines: string[]
-  /** Time passes at once, at the exchange and on all its phones. */
+  /** Moves the clocks of the exchange and of all its phones forward. */
   pass(seconds: number): Promise<void>
   close(): Promise<void>
 }
 export interface PhoneOptions {
-  /** Begins with the demo account (or this e-mail's) signed in and onboarding done. */
+  /** Begins with the demo account signed in, or with the one of this e-mail. */
   signedIn?: boolean | string
   /** Entries of the phone's store, such as { 'norvanta.themeMode': 'light' }. */
   store?: Record<string, string>
@@ -60,9 +60,9 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   const address = `http://localhost:${(exchange.http.server.address() as AddressInfo).port}`
 
   const unwanted = [
-    // Frames with a process of their own would not know of the phone's touches and fine pixels.
+    // Frames with a process of their own would ignore the emulated touches and pixel density.
     'IsolateSandboxedIframes',
-    // Pages of the browser's own for its address bar: two seconds of a core for every phone.
+    // Chromium's own pages for its address bar take two seconds of a core for every phone.
     'WebUIOmniboxPopup',
     'WebUIOmniboxAimPopup',
   ]
@@ -76,7 +76,7 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
     hasTouch: true,
     isMobile: true,
     colorScheme: options.dark === false ? 'light' : 'dark',
-    // On a busy machine a sheet can stand still on its way up, and a tap then lands on the choice beside.
+    // On a busy machine a sheet can stop for a moment on its way up, and a tap would then hit the choice beside.
     reducedMotion: 'reduce',
     permissions: ['clipboard-read', 'clipboard-write'],
   })
@@ -90,7 +90,7 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   }
   await context.addInitScript((entries) => {
     // Once for this browser profile: what the app stores later has to survive a reload.
-    // Frames inside the page have no store of their own.
+    // Frames inside the page are sandboxed, and may not use the store.
     if (window !== top || localStorage.getItem('phone')) return
     localStorage.setItem('phone', 'set up')
     for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value)
@@ -141,14 +141,14 @@ function slowToHuman(page: Page): void {
   if (locators.settles) return
   const { pressSequentially, tap } = locators
   locators.settles = true
-  // What the app has written into a field is marked when the field is touched, so that the first key replaces it. A browser
-  // marks it a moment later, on a busy machine between two keys.
+  // Some fields select their text when they are focused, so that the first key replaces it. A browser selects it a
+  // moment later, on a busy machine between two keys.
   locators.pressSequentially = async function (this: Locator, ...typed) {
     await this.focus()
     await this.evaluate(() => new Promise((marked) => setTimeout(marked)))
     await pressSequentially.apply(this, typed)
   }
-  // The app would take two presses for one, and send only the first. A journey that means that uses `dblclick`.
+  // The app takes two quick presses for a double tap, and sends only the first. Journeys that mean that use `dblclick`.
   const pressedAt = new WeakMap<Page, number>()
   locators.tap = async function (this: Locator, ...options) {
     if (!this.toString().includes("getByRole('button'")) return tap.apply(this, options)
@@ -158,7 +158,7 @@ function slowToHuman(page: Page): void {
   }
 }
 
-/** All sessions that begin from now on. */
+/** Collects the tokens of all sessions that begin from now on. */
 function noteTokens({ people }: Exchange): string[] {
   const tokens: string[] = []
   const { signIn } = people
@@ -170,7 +170,7 @@ function noteTokens({ people }: Exchange): string[] {
   return tokens
 }
 
-/** The last one turns off the light: call it in `after()`. Phones that a failed journey left on go off too. */
+/** Call it in `after()`. Also closes the phones that a failed journey has left open. */
 export async function closeBrowser(): Promise<void> {
   for (const phone of open) await phone.close()
   await (await browser)?.close()

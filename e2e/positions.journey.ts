@@ -145,7 +145,7 @@ test('a result is shared as the picture on the screen, without the name', async 
   await press(page, 'Share PnL')
   await page.getByText('de***@norvanta.example').waitFor()
   await checkAccess(page)
-  // A slip beside it doesn't close it.
+  // A slip of the finger beside the sheet doesn't close it.
   await page.touchscreen.tap(200, 8)
   await page.getByRole('checkbox', { name: 'User Info' }).tap()
   await page.getByText('de***@norvanta.example').waitFor({ state: 'detached' })

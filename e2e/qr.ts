@@ -33,7 +33,7 @@ export async function holdBeforeCamera(page: Page, text: string): Promise<void> 
       paper.drawImage(code, 170, 90, 300, 300)
     }
     draw()
-    // A camera sends pictures all the time, also of what stands still.
+    // A canvas only sends a frame when something is drawn, a camera all the time.
     setInterval(draw, 100)
     navigator.mediaDevices.getUserMedia = async () => scene.captureStream()
   }, picture(text))

@@ -16,7 +16,7 @@ test('a friend is invited, commissions are looked through, and an application is
   await page.evaluate(() => {
     navigator.share = async (data) => void (document.title = data?.text ?? '')
   })
-  // What a camera would read.
+  // The QR code has the link it holds as its name.
   await page.getByRole('img', { name: link }).waitFor()
   await checkAccess(page)
   await press(page, 'Copy Link')

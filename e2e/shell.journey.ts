@@ -45,7 +45,7 @@ test('a newcomer turns four pages, looks around as a guest, and is not asked aga
   t.after(phone.close)
   const { page } = phone
   await page.getByRole('heading', { name: /Trade the/ }).waitFor()
-  // It is unfolded meanwhile.
+  // The user unfolds the phone meanwhile.
   await page.setViewportSize({ width: 700, height: 800 })
   for (const title of [/Trade the/, /Your assets,/, /Put your/]) {
     await page.getByRole('heading', { name: title }).waitFor()
@@ -90,7 +90,7 @@ test('back after 20 seconds, the PIN is asked over everything, and nothing behin
   await leaveFor(page, 20)
   await locked.waitFor()
 
-  // Its notice still shows, above the lock.
+  // The transfer's notice still shows, above the lock.
   exchange.tell('let-go')
   const notice = page.getByText('Successfully transferred').last()
   await notice.waitFor()

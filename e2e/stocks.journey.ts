@@ -82,7 +82,7 @@ test('a quarter of the balance, long at market; without a price nothing is sent'
   await field(page, 'Stop loss').fill('100')
   exchange.tell('let-go')
   await page.getByText('Position opened').waitFor()
-  // A stop that came too late is left, and nothing that would open the same again.
+  // The stop typed after the press stays in its field. The amount is gone, so that nobody opens the same again.
   assert.equal(await field(page, 'Stop loss').inputValue(), '100')
   assert.equal(await field(page, 'Notional (USDT)').inputValue(), '')
   await page.getByText(before!, { exact: true }).waitFor({ state: 'detached' })

@@ -47,7 +47,7 @@ test('a sub-account is made, funded once although the answer was lost, restricte
   await page.getByText('Balances swept to master').waitFor()
   assert.deepEqual([has(), has(exchange.demo)], [0, before])
 
-  // What is told of a press moves no other key under the finger.
+  // The warning after a press moves no other key's button under the finger.
   const data = ['Old', 'New'].map((name, id) => ({ id, label: name }))
   exchange.tell('fault', { path: '/uc/sub/api-keys', code: 0, data, times: 9 })
   await button(page, 'API keys: Grid bot').tap()
@@ -66,7 +66,7 @@ test('a sub-account is made, funded once although the answer was lost, restricte
 test('switched into a sub-account, the whole app is about it from the first picture on, and back again', async (t) => {
   const { page, exchange, sub } = await openWithSub(t)
   await page.goBack()
-  // What the master has seen must not be there for the sub-account.
+  // The master's API keys, cached by now, must not show for the sub-account.
   const keys = page.getByText('Portfolio tracker')
   await button(page, 'API Keys').tap()
   await keys.waitFor()

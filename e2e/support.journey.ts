@@ -16,7 +16,7 @@ async function open(t: TestContext, path: string, options: PhoneOptions = {}) {
 const write = (page: Page, field: string, text: string) =>
   page.getByRole('textbox', { name: field }).last().pressSequentially(text)
 
-/** Answers the phone's picker, however it was opened. */
+/** Presses a button that opens the phone's file picker, and chooses this file there. */
 async function pick(page: Page, button: string, name: string, mimeType: string, buffer: Buffer) {
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, button)])
   await chooser.setFiles({ name, mimeType, buffer })
@@ -24,7 +24,7 @@ async function pick(page: Page, button: string, name: string, mimeType: string, 
 
 test('a first ticket with a PDF is answered, replied to with a photo, and closed', async (t) => {
   const { page, exchange } = await open(t, '/support', { signedIn: 'mira@norvanta.example' })
-  // Nobody who has no tickets is led to an empty list.
+  // A user without tickets gets the form first, not an empty list.
   await press(page, 'Submit ticket')
   await page.getByText('Subject is required').waitFor()
   await write(page, 'Subject', 'My deposit')
@@ -94,7 +94,7 @@ test('a chat has its answer once, and is empty when it is opened again', async (
   await page.getByText('Chatting with Maya Lindqvist').waitFor()
   assert.equal(await log.getByText('Is the market open?').count(), 1)
 
-  // Its answer takes so long that the chat is closed before, and another one begins.
+  // The answer takes so long that the user closes the chat before it comes, and begins another one.
   exchange.tell('fault', { path: '/uc/chat/send', held: true, code: 500, message: 'Too slow' })
   await write(page, 'Type a message', 'And tomorrow?')
   await press(page, 'Send')
@@ -124,7 +124,7 @@ test('feedback goes with stars and a screenshot, and is answered', async (t) => 
   await page.getByText('Excellent').waitFor()
   exchange.tell('fault', { path: '/uc/upload/private/upload', held: true })
   await pick(page, 'Choose screenshot', 'a.png', 'image/png', drawPicture(60, 80))
-  // Sent now, it would go without the picture.
+  // Sent now, the feedback would go without the picture.
   await page.getByRole('button', { name: 'Submit feedback', disabled: true }).waitFor()
   exchange.tell('let-go')
   await page.getByTestId('attachment-chip').waitFor()

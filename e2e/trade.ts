@@ -27,13 +27,13 @@ export async function openTrade(t: TestContext, parties: Trade = {}) {
   return { exchange, p2p, order, buyer: home, seller: other }
 }
 
-/** Where two pages of one phone have it: the one that people see. */
+/** The button in sight, where a screen below has one of the same name. */
 export const visibleButton = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).locator('visible=true').last()
 export const shows = (page: Page, text: string | RegExp) =>
   page.getByText(text).locator('visible=true').first().waitFor()
 
-/** Answers the phone's picker. */
+/** Presses a button that opens the phone's file picker, and chooses a picture there. */
 export async function choosePicture(
   { page }: Phone,
   name: string | RegExp,

@@ -101,7 +101,7 @@ test('somebody gets a deposit address on the right network, and watches the mone
 
   exchange.standStill()
   exchange.tell('deposit', { coin: 'USDT', amount: '321', required: 2 })
-  // Nobody touches the phone.
+  // The deposit shows up without a touch.
   await phone.pass(31)
   await page.getByText('+321 USDT').waitFor()
   await page.getByText('View all').tap()

@@ -35,7 +35,7 @@ async function confirm(page: Page): Promise<void> {
   await press(page, 'Confirm')
 }
 async function giveMailedCode(page: Page, exchange: Exchange, email = exchange.demo.email): Promise<void> {
-  // The code has gone out when the next one has to wait.
+  // The code has been mailed once the button says how long the next one has to wait.
   await page.getByRole('button', { name: /^Resend in/ }).waitFor()
   await field(page, 'Email verification code').fill(String(exchange.tell('mailed-code', { email })))
 }

@@ -7,15 +7,15 @@ import { ELSEWHERE, wait, type Hand } from './hand.ts'
 export interface Mishap {
   name: string
   fault?: Omit<Fault, 'path'>
-  /** Whether it is done all the same. */
+  /** Whether the exchange does the deed all the same. */
   done: 0 | 1
-  /** The share of them that also come late. */
+  /** In which share of the attempts the request also takes seconds. */
   slow: number
-  /** The app can't know what came of it. */
+  /** The app gets no answer from which it could know whether the deed was done. */
   unanswered?: boolean
 }
 
-/** What the user does while a late answer is on its way, and in how many of a hundred. */
+/** What the user does while a late answer is on its way, and how often, in per cent. */
 const pastimes = { waits: 10, 'screen left': 20, 'another screen above': 30, 'typed on': 40 }
 
 /** Does one deed while something goes wrong with its request, and compares what was meant, done and told. */
@@ -39,7 +39,7 @@ export async function attempt(hand: Hand, deed: Deed, mishap: Mishap): Promise<v
   const tap = await hand.tap(button, twice)
   const pressedAt = Date.now()
   if (cut) hand.line.cutSockets()
-  // An earlier one like it may be in doubt.
+  // The app asks first when it is in doubt about an earlier deed like this one.
   if (pastime !== 'waits') {
     await wait(200)
     await hand.answerDoubt()
@@ -53,7 +53,7 @@ export async function attempt(hand: Hand, deed: Deed, mishap: Mishap): Promise<v
     const address = page.url()
     await hand.cover(ELSEWHERE)
     await ear.ignoreScreen()
-    // Back before the answer, or after it.
+    // The user comes back before the answer, or waits for it.
     if (random() < 0.5) await ear.listen(1000)
     await page.goBack()
     await wait(500)
@@ -73,10 +73,10 @@ export async function attempt(hand: Hand, deed: Deed, mishap: Mishap): Promise<v
   await ear.listen(1600)
 
   const presses = hand.arrived.length
-  // With another sum in the form, or after the app has found the first, it would be another deed.
+  // With another sum in the form, or after a success was told, a second press would be another deed.
   const isRetried = isUnknown && !deed.oneOfMany && !typed && !ear.success() && (await hand.pressAgain(deed))
   if (isRetried) await ear.listen(2000, () => hand.isBusy())
-  // Until the late one has been dealt with, whatever the second press has done.
+  // The exchange deals with the first request 18 seconds late.
   if (trouble === 'too late') await wait(Math.max(0, pressedAt + 24_000 - Date.now()))
   const repeated = hand.arrived.length > presses
 
@@ -104,7 +104,7 @@ export async function attempt(hand: Hand, deed: Deed, mishap: Mishap): Promise<v
   if (chance.once) console.log(`${deed.name}, ${trouble}: done ${came}; read: ${words.slice(0, 200)}`)
   if (presses > 1 || came > 1) await report('doubled')
   else if (presses === 0) {
-    // News that opened under the finger have taken the tap.
+    // A notice that opened under the finger may have taken the tap.
     if (!(await hand.closeNews())) await report(ear.undone('not sent'))
   } else if (came !== (repeated ? 1 : wanted)) await report(came ? 'done all the same' : 'lost')
   else if (hand.arrived.some((url) => !url.startsWith(deed.sends))) await report('another deed')
@@ -119,14 +119,14 @@ export async function attempt(hand: Hand, deed: Deed, mishap: Mishap): Promise<v
   if ((await hand.read()).join('').trim().length < 40) await report('blank')
 }
 
-/** The amount for the next one, while the first is on its way; nothing where the form asks for none. */
+/** The amount that the user types next while the first is on its way; undefined for a form without one. */
 function nextSum(hand: Hand, deed: Deed): { name: string; text: string } | undefined {
   const step = deed.steps.findLast((one) => Array.isArray(one) && one[1].endsWith('#'))
   return Array.isArray(step) ? { name: step[0], text: hand.newSum(step[1]) } : undefined
 }
 async function typeOn(hand: Hand, { name, text }: { name: string; text: string }) {
   const box = hand.field(name)
-  // What was just confirmed still fades out.
+  // The confirmed question may still be fading out.
   await wait(400)
   // Most forms take nothing while they are sent.
   const isOpen = await box

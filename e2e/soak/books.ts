@@ -1,7 +1,7 @@
 import type Big from 'big.js'
 import type { Exchange } from '../../exchange/exchange.ts'
 
-/** Says later where a wallet holds something else than what it began with and every line of its log since. */
+/** Returns a function that lists the wallets whose balance isn't the first one plus all lines of the log since. */
 export function openBooks({ demo, spot, margin }: Exchange): () => string[] {
   const orders = () => [
     ...spot.orders.map(({ person, pair, side, frozen }) => ({ wallet: 'spot', person, pair, side, frozen })),

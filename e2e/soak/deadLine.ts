@@ -3,12 +3,12 @@ import { openEar, type Ear } from './ear.ts'
 import { wait, type Hand } from './hand.ts'
 import type { Moment } from './line.ts'
 
-/** Longer than a toast stays, and than a read tries again. */
+/** Longer than a toast stays, and than a failed read waits before it tries again. */
 export const AWHILE_MS = 4500
 
 /**
- * The line dies, reads included, and is back some seconds later. The user presses again in the same form, sometimes also
- * while it is still dead. It has to be done once, and the app may claim nothing that it can't know.
+ * The line dies, reads included, and is back some seconds later. The user presses again in the same form, sometimes
+ * also while the line is still dead. The deed has to be done once, and the app may claim nothing that it can't know.
  */
 export async function deadLine(hand: Hand, deed: Deed, moment: Moment): Promise<void> {
   const { line } = hand
@@ -31,11 +31,11 @@ export async function deadLine(hand: Hand, deed: Deed, moment: Moment): Promise<
   line.dieBefore(moment, deed)
   await hand.tap(button, hand.happens(0.3))
   await hearOutcome(hand, ear)
-  // An app that reads first finds the line dead, and sends nothing.
+  // A form that reads before it sends finds the line dead, and sends nothing.
   const isSent = hand.sent.length > 0
   if (!isSent && moment !== 'press')
     return judge((await hand.closeNews()) ? undefined : ear.undone('not sent'))
-  /** Without a line the app can't know that it was done, nor that it wasn't. */
+  /** Without a line the app can't know whether the deed was done: once it is sent, only a warning is true. */
   const isFalse = () => ear.success() || (isSent && !ear.warning())
   if (isFalse()) return judge('told falsely')
 
@@ -55,7 +55,7 @@ export async function deadLine(hand: Hand, deed: Deed, moment: Moment): Promise<
   // The app may have found out by itself that it was done.
   const isOpen = !ear.success()
   if (isOpen && isInForm && !(await ear.warningStands())) return judge('warning gone')
-  // After a toast, a user who sees it in the lists and presses again means another one.
+  // Once the toast has gone, a user who sees the deed in the lists and presses again wants another one.
   const isPressed = isOpen && mayPress && (isInForm || !hasArrived) && (await pressAgain())
   // Prices come back later than the line, and until then a form may ask the user to try again shortly.
   for (
@@ -71,11 +71,11 @@ export async function deadLine(hand: Hand, deed: Deed, moment: Moment): Promise<
   story.push(`done ${came}`)
   if (came > 1) return judge('doubled')
   if (came === 0) return judge(ear.undone())
-  // Who is refused now takes it for not done.
+  // The deed was done: a second press that is merely refused would make the user believe that it wasn't.
   return judge(isPressed && deed.told && !ear.success() && !ear.warning() ? 'told falsely' : undefined)
 }
 
-/** The app looks in its lists before it says anything, and on a dead line that takes a while. */
+/** Waits until the app says something. It looks in its lists first, which takes a while on a dead line. */
 export function hearOutcome(hand: Hand, ear: Ear): Promise<void> {
   const pressedAt = Date.now()
   const isToCome = () => hand.sent.length > 0 || Date.now() - pressedAt < AWHILE_MS

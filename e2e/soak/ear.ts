@@ -15,15 +15,15 @@ export async function openEar(hand: Hand, deed: Deed) {
     words,
     /** The app has said that it was done. */
     success,
-    /** What is wrong when the exchange has done nothing. */
+    /** The fault to report when the exchange has done nothing. */
     undone(silent = 'lost'): string {
       if (!success()) return silent
       return hand.sent.length ? 'told falsely' : 'told without a request'
     },
-    /** It has said that it doesn't know. */
+    /** The app has said that it doesn't know whether it was done. */
     warning: () => WARNING.test(words()),
     warningStands,
-    /** OK takes some warnings away, a touch others, and toasts go by themselves. False where it stands. */
+    /** Closes a warning with OK, or with a tap on it. False when it still stands. */
     async closeWarning(): Promise<boolean> {
       if (await hand.tapIfOpen('in front: OK', 600)) await wait(400)
       const warning = hand.phone.page.getByText(WARNING).filter({ visible: true }).last()
@@ -31,14 +31,14 @@ export async function openEar(hand: Hand, deed: Deed) {
       await wait(400)
       return !(await warningStands())
     },
-    /** What stands there now belongs to another screen, but for an outcome that was quicker. */
+    /** Ignores the text now in sight, which is another screen's, except for an outcome that is already told. */
     async ignoreScreen(): Promise<void> {
       for (const line of await hand.read())
         if (deed.told?.test(line) || WARNING.test(line)) news.add(line)
         else old.add(line)
     },
     forget: () => news.clear(),
-    /** Until nothing has been on its way, or still awaited, for `quiet` milliseconds. */
+    /** Listens until no request has been pending, and nothing awaited, for `quiet` milliseconds. */
     async listen(quiet: number, isAwaited: () => boolean | Promise<boolean> = () => false): Promise<void> {
       const until = Date.now() + PATIENCE_MS
       for (let since = Date.now(); Date.now() - since < quiet && Date.now() < until; await wait(120)) {

@@ -34,7 +34,7 @@ export class Hand {
   arrived: string[] = []
   sent: string[] = []
   pending = 0
-  /** The last one that was mailed before this deed. */
+  /** The last code that was mailed before this deed. */
   private code = ''
   /** How often the exchange has done what the user wants now. */
   came = () => Promise.resolve(0)
@@ -99,7 +99,7 @@ export class Hand {
   }
 
   /**
-   * The same once it is there. News may have opened above it, such as what came of an earlier option, or a question, or it
+   * Waits for a control. A notice (such as the result of an earlier option) or a question may lie above it, or its data
    * could not be read.
    */
   async reach(step: string | RegExp | Locator): Promise<Locator> {
@@ -124,8 +124,8 @@ export class Hand {
   }
 
   /**
-   * The app asks before it does again what may have been done. The user takes a while to look in the records, and goes on
-   * only when it isn't there.
+   * The app asks before it does again what may have been done. The user takes a while to look in the records, and goes
+   * on only when the deed isn't there.
    */
   async answerDoubt(): Promise<boolean> {
     const question = this.phone.page.getByRole('dialog').last().filter({ hasText: 'may have gone through' })
@@ -144,12 +144,12 @@ export class Hand {
     return box.filter({ visible: true }).last()
   }
 
-  /** The user wants something new, with a new sum or this one. Gives the button that moves the money. */
+  /** Fills in the form for a new deed, with a new sum or this one. Returns the button that moves the money. */
   async fillIn(deed: Deed, sum?: string): Promise<Locator> {
     await this.wantAnother(deed)
     return this.openForm(deed, sum)
   }
-  /** What was done and sent so far counts no more. */
+  /** Counts anew from here on: what was done and sent so far belongs to an earlier deed. */
   async wantAnother(deed: Deed): Promise<void> {
     const { exchange } = this.phone
     const before = await deed.done(exchange)
@@ -163,7 +163,7 @@ export class Hand {
     return this.reach(steps.at(-1) as string)
   }
 
-  /** The same press in the form as it stands, through its question if it asks one. False when the form takes none. */
+  /** Presses again in the form as it stands, and confirms its question if it asks one. False when it takes no press. */
   async pressAgain({ steps }: Deed): Promise<boolean> {
     const [opener, last] = [steps.at(-2), steps.at(-1) as string | RegExp]
     await this.tapIfOpen('in front: OK', 600)
@@ -172,7 +172,7 @@ export class Hand {
       await this.tapIfOpen(opener, 1500)
     if (!(await this.tapIfOpen(last, 3000))) return false
     this.diary.count('troubles', 'pressed again')
-    // Until what the form said before has gone.
+    // What the form said before takes a moment to go.
     await wait(300)
     return true
   }
@@ -191,14 +191,14 @@ export class Hand {
     const { page } = this.phone
     if (Array.isArray(step)) {
       let [name, text] = step
-      // A question may stand before it, and the code is mailed only after that.
+      // A question may come before the field for the code, which is mailed only after that.
       const field = await this.reach(this.field(name))
       if (text === 'the code') {
-        // A new one may take a moment, or be refused so soon after the last.
+        // A new code may take a moment, or be refused so soon after the last one.
         for (const until = Date.now() + 2000; this.code === this.mailedCode() && Date.now() < until;)
           await wait(100)
         text = this.mailedCode()
-        // What was sent to get it has moved nothing.
+        // The requests that asked for the code have moved no money.
         Object.assign(this, { arrived: [], sent: [] })
       } else if (text.endsWith('#')) this.meant = text = sum ?? this.newSum(text)
       await field.fill(text)
@@ -219,15 +219,15 @@ export class Hand {
 
   happens = (share: number): boolean => !this.chance.calm && this.chance.random() < share
 
-  /** One of them, each in so many of a hundred. */
+  /** Picks one by chance. The shares are percentages. */
   draw<Name>(shares: [Name, number][]): Name {
     let left = this.chance.random() * 100
     return (shares.find(([, share]) => (left -= share) <= 0) ?? shares[0]!)[0]
   }
 
   /**
-   * Waits until the button is open and nothing lies over it. The app takes no touch for a moment after a screen or a sheet
-   * has changed, and on a busy machine that moment is long.
+   * Waits until the button is open and nothing lies over it. The app takes no touch for a moment after a screen or a
+   * sheet has changed, and on a busy machine that moment is long.
    */
   private async takesTouch(button: Locator, patience: number): Promise<boolean> {
     const isFree = (elements: Element[]) =>
@@ -256,7 +256,7 @@ export class Hand {
     }
   }
 
-  /** An impatient finger comes down twice, on whatever lies there by then. */
+  /** Taps once, or `twice` on whatever lies there by then. Returns the same tap, to be repeated. */
   async tap(button: Locator, twice: boolean): Promise<() => Promise<void>> {
     await button.scrollIntoViewIfNeeded()
     await wait(650)
@@ -265,18 +265,18 @@ export class Hand {
     const spot = { left: x + width / 2, top: y + height / 2, after: 80 + this.chance.random() * 70 }
     const { page } = this.phone
     const tap = () => page.touchscreen.tap(spot.left, spot.top)
-    // The page times it itself: on a busy machine a second tap from here would come too late to be one.
+    // The page itself times the second tap: sent from here, it would come too late on a busy machine.
     const second = twice && page.evaluate(tapAgain, spot)
     await tap()
     if (await second) this.diary.count('troubles', 'double tap')
     return tap
   }
 
-  /** To another screen in the same run of the app. `hear` gets what is read and tapped away before. */
+  /** Opens another screen without a reload, once all dialogs are closed. `hear` may read each before that. */
   async go(path: string, hear = () => Promise.resolve()): Promise<void> {
     const { page } = this.phone
     for (let turn = 0; turn < 4 && (await page.getByRole('dialog').count()); turn++) {
-      // What has happened is read and confirmed, a question is left.
+      // A notice is confirmed with OK, a question is cancelled.
       const ok = this.find('in front: OK')
       const isOpen = await this.takesTouch(ok, 600)
       await hear()
@@ -304,7 +304,7 @@ export class Hand {
     return text !== '' && texts.includes(text)
   }
 
-  /** What a visit leaves behind adds up: a page that has seen every screen once holds half of this. */
+  /** Reports memory that screens leave behind. A page that has seen each of them once holds half of these limits. */
   async checkWeight(): Promise<void> {
     await this.go('/')
     await wait(2000)
@@ -314,7 +314,7 @@ export class Hand {
       await this.report('heavy', `${megabytes} MB and ${elements} elements at home`)
   }
 
-  /** The Spot wallet as the app shows it, and as the exchange has it. */
+  /** Compares the Spot wallet in the app with the exchange's. */
   async checkBalance(person: Person): Promise<void> {
     await this.go('/wallet/transfer')
     await wait(2500)
@@ -333,7 +333,7 @@ export class Hand {
   }
 }
 
-/** In the page: once it has been pressed, on whatever lies there a moment later. False when nothing has taken the first. */
+/** Runs in the page: after the next click, clicks whatever lies there a moment later. False when no click came. */
 async function tapAgain({
   left,
   top,

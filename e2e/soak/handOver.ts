@@ -3,8 +3,8 @@ import type { Deed } from './deed.ts'
 import { wait, type Hand } from './hand.ts'
 
 /**
- * The user logs out while the answer is on its way, and somebody else signs in on the same phone. Nothing of the first may
- * be shown there, or sent.
+ * The user logs out while the answer is on its way, and somebody else signs in on the same phone. Nothing that belongs
+ * to the first may be shown there, or sent.
  */
 export async function handOver(hand: Hand, deed: Deed): Promise<void> {
   const { page, exchange } = hand.phone

@@ -7,8 +7,8 @@ import { ELSEWHERE, type Hand } from './hand.ts'
 export type Between = 'a refusal' | 'another screen' | 'a form opened anew'
 
 /**
- * The answer is lost, then something else happens, and the user presses again for the same: once. Whatever is in sight by
- * then, the app may not do it again unless it has asked.
+ * The answer is lost, then something else happens, and the user presses again for the same. The deed has to be done
+ * once: whatever is in sight by then, the app may not repeat it without asking.
  */
 export async function inDoubt(hand: Hand, deed: Deed, between: Between): Promise<void> {
   const { page, exchange } = hand.phone
@@ -51,15 +51,15 @@ export async function inDoubt(hand: Hand, deed: Deed, between: Between): Promise
     exchange.faults.add({ path: deed.sends, method: 'POST', code: 500, message: 'Refused by the soak.' })
     await press('refused')
     exchange.faults.clear()
-    // It was looked up instead.
+    // Instead of sending it again, the app may have found in its lists that it was done.
     if (ear.success()) return judge()
   }
   if (between !== 'a form opened anew') await press('pressed again')
   else {
-    // A sheet is only closed and opened, or the user has a look around.
+    // The user visits another screen first, or opens the form again at once.
     const isAway = hand.happens(0.5)
     if (isAway) await hand.go(ELSEWHERE)
-    // What it was done to may have gone with it.
+    // There may be nothing left to do it to, now that it was done.
     const anew = await hand.openForm(deed, meant).catch(() => undefined)
     if (anew) await press(isAway ? 'opened anew after a look around' : 'opened anew', anew)
   }

@@ -35,7 +35,7 @@ export function openLine({ page, exchange }: Phone) {
       if (moment === 'press') die()
       else last = { path: sends, lose: moment, delay }
     },
-    /** A phone that notices it reads its lists again. */
+    /** `isNoticed`: the phone hears that it is online again, and reads its lists anew. */
     async comeBack(isNoticed = false): Promise<void> {
       if (isNoticed) await page.context().setOffline(true)
       isDead = false

@@ -20,7 +20,7 @@ export async function onceMore(hand: Hand, deed: Deed, first: First, inPlace = f
     if (button) await hand.tap(button, false)
     else {
       for (const step of deed.again ?? []) {
-        // A step on the way may have been taken for the retry.
+        // The app may have taken one of these steps for a retry, and found the first.
         if (ear.success()) break
         await hand.take(step)
         await ear.listen(1000)
@@ -38,7 +38,7 @@ export async function onceMore(hand: Hand, deed: Deed, first: First, inPlace = f
       )
     if (hand.sent.length === 0 && (await hand.closeNews())) return undefined
     const isTold = ear.success() || !deed.told || (trouble && first !== 'a success' && ear.warning())
-    // An app that says plainly why it hasn't done it deceives nobody.
+    // A form that asks to try again tells the truth: nothing was done.
     const isHonest = inPlace && !trouble && !ear.success() && /try again/i.test(ear.words())
     if (came > 1) await judge('doubled')
     else if (came === 0) await judge(isHonest ? undefined : ear.undone())
@@ -57,7 +57,7 @@ export async function onceMore(hand: Hand, deed: Deed, first: First, inPlace = f
     await line.comeBack(true)
     await ear.listen(AWHILE_MS)
     if (deed.keeps || deed.oneOfMany || ear.success() || deed.possible?.(exchange) === false) return
-    // Below its warning a press is a retry.
+    // As long as the warning stands, a press is a retry.
     if (!(await ear.closeWarning()) && !deed.again) return hand.judge(undefined, `${deed.name}: still warned`)
     await hand.wantAnother(deed)
     await press()
@@ -70,7 +70,7 @@ export async function onceMore(hand: Hand, deed: Deed, first: First, inPlace = f
   await wait(2500)
   await hand.go(ELSEWHERE)
   if (deed.possible?.(exchange) === false) return
-  // Until the last toast has gone, and the lists count as old.
+  // By then the last toast has gone, and the lists are stale.
   await wait(2500)
   await press()
 }

@@ -25,7 +25,7 @@ const asked = calm ? 'none' : process.env.TROUBLE
 const forced = asked ? troubleNames.filter((name) => name.startsWith(asked)) : undefined
 if (forced?.length === 0) stop(`no trouble is called "${asked}". There are: ${troubleNames.join(', ')}.`)
 const end = Date.now() + Number(minutes) * 60_000
-/** Some things can be done only once, so phones make way for new ones. */
+/** How long a phone is used. Some deeds can be done only once, so new phones take over. */
 const LIFE = 7 * 60_000
 
 const chance: Chance = { calm, once: Boolean(forced), random: seeded(Number(seed)) }
@@ -47,7 +47,7 @@ function stop(why: string): never {
   console.error(`The soak has stopped: ${why}`)
   process.exit(2)
 }
-/** Without a browser every deed would be found stuck. */
+/** Without a browser, every deed would be reported as stuck. */
 const browserDied = () => stop('its browser has died, so this run says nothing about the app from here on.')
 
 function seeded(start: number): () => number {
@@ -121,7 +121,7 @@ await Promise.all(
     hold('phone 3', false),
   ],
 ).catch((error: unknown) => {
-  // It may also die while a phone is being opened.
+  // The browser may also die while a phone is being opened.
   if (/has been closed|crashed/.test(String(error))) browserDied()
   throw error
 })

@@ -13,10 +13,10 @@ const request =
   (hand, deed, name) =>
     attempt(hand, deed, { name, ...mishap })
 const gatewayPage = { status: 502, body: '<html>oops', type: 'text/html' }
-/** In the exchange's own form, as if it were a refusal. */
+/** A gateway's error in the exchange's own envelope, where it looks like a refusal. */
 const gatewayWords = { status: 504, body: '{"code":504,"message":"Gateway timeout"}' }
 
-/** What goes wrong with a deed, and in how many of a hundred. */
+/** What goes wrong with a deed, and how often, in per cent. */
 const troubles = {
   none: [9, request({ done: 1, slow: 0 })],
   delayed: [17, request({ done: 1, slow: 1 })],
@@ -29,7 +29,7 @@ const troubles = {
     request({ done: 1, slow: 0.4, unanswered: true, fault: { ...gatewayWords, lose: 'answer' } }),
   ],
   'gateway gives up before it': [2, request({ done: 0, slow: 0.4, unanswered: true, fault: gatewayWords })],
-  // The app has given up by then, and a second press is quicker than the first.
+  // The app has given up by then, and a second press arrives before the first.
   'too late': [2, request({ done: 1, slow: 0, unanswered: true, fault: { delay: 18_000 } })],
   'another user': [4, handOver],
   'line dead before the press': [4, (hand, deed) => deadLine(hand, deed, 'press')],

@@ -19,7 +19,7 @@ export default [
     done: got('SUB_TRANSFER_IN'),
     told: /Balances swept to master/,
     steps: ['Sweep to master: Soak', 'Sweep now'],
-    // Another sum each time: the same one would look as if the last sweep had never arrived.
+    // Another sum each time: with the same one, the last sweep would seem never to have arrived.
     possible({ people, demo }) {
       const sub = people.all.find(({ master }) => master === demo)!
       return move(sub, 'spot', 'USDT', balanceOf(sub, 'spot', 'USDT').available.neg().plus(++sum))

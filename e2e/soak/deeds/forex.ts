@@ -2,7 +2,7 @@ import { forexOf } from '../../../exchange/areas/forex/forexEngine.ts'
 import type { Exchange } from '../../../exchange/exchange.ts'
 import type { Deed } from '../deed.ts'
 
-/** An order that waited becomes a position, and a position a closed trade: only new orders make them more. */
+/** Pending orders become positions, and positions closed trades: only a new order raises the sum of the three. */
 const orders = (exchange: Exchange) => {
   const { demo } = exchange
   const { positionsOf, pendingOf, accountOf } = forexOf(exchange)

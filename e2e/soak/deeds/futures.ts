@@ -25,7 +25,7 @@ export default [
     name: 'futures close',
     at: '/futures',
     sends: '/tx/futures-close/',
-    // One closing for each order that the position came from.
+    // One close books an entry for each order that the position came from: entries at the same moment count as one.
     done: ({ futures }) => new Set(futures.closings.map(({ at }) => Math.floor(at / 200))).size,
     steps: ['Close BTC/USDT', 'Close Position BTC/USDT', 'in front: Close'],
     oneOfMany: true,
@@ -35,7 +35,7 @@ export default [
     name: 'futures margin',
     at: '/futures',
     sends: '/tx/futures/add-margin',
-    // Locked without a fee, unlike an order.
+    // Opening a position locks margin, too, but also costs a fee.
     done: (exchange) => gone('SWAP_OPEN_PRINCIPAL')(exchange) - gone('SWAP_OPEN_FEE')(exchange),
     told: /Margin added/,
     steps: ['Add ETH/USDT', ['Amount', '5.#'], 'in front: Add'],

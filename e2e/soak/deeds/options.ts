@@ -23,7 +23,7 @@ export default [
     sends: '/tx/stock-futures/open',
     done: gone('STOCK_FUTURES_MARGIN'),
     told: /Position opened/,
-    // It is sent in shares, so no sum can be found in the request.
+    // The request tells the number of shares, so the typed sum can't be found in it.
     steps: ['tab: Futures', ['Notional (USDT)', '50'], 'Open Long AAPL', 'in front: Confirm'],
   },
 ] satisfies Deed[]

@@ -6,20 +6,20 @@ import { gone, type Deed } from '../deed.ts'
 const MERCHANT = 'harbour.desk@norvanta.example'
 const ready = new WeakSet<Exchange>()
 
-/** An account for the money, and a merchant's rights. */
+/** Gives the user a payment method and a merchant's rights. */
 function prepare(exchange: Exchange): boolean {
   if (!ready.has(exchange)) {
     exchange.tell('add-method')
     exchange.tell('review-merchant')
   }
   ready.add(exchange)
-  // Traders would run out of what they buy.
+  // Otherwise these traders' ads would run out.
   for (const trader of ['Kite & Sons', 'Harbour Desk'])
     for (const sells of [true, false]) exchange.tell('p2p-ad', { trader, sells, surplus: 4000 })
   return true
 }
 
-/** One order to pay and one to release. Both at once: the list is read again only after half a minute. */
+/** Provides an order to pay and one to release. Both at once: the app reads its list again only after half a minute. */
 function orders(exchange: Exchange): boolean {
   const { demo } = exchange
   const isThere = (isIt: (order: Order) => boolean) => p2pOf(exchange).orders.some(isIt)
