@@ -11,12 +11,12 @@ export interface DayChoice {
 /** The phone's own calendar. Returns nothing when the user closes it without a choice. */
 export function pickDay({ day, earliest, latest }: DayChoice): Promise<Date | undefined> {
   return new Promise((resolve) => {
-    // Its window would stay above the lock screen.
-    const leaving = AppState.addEventListener('change', (state) => {
-      if (state === 'background') void DateTimePickerAndroid.dismiss('date')
+    // Its window would stay above the lock screen. Closed any earlier, it would come back at every return.
+    const returning = AppState.addEventListener('change', (state) => {
+      if (state === 'active') void DateTimePickerAndroid.dismiss('date')
     })
     const end = (chosen?: Date) => {
-      leaving.remove()
+      returning.remove()
       resolve(chosen)
     }
     DateTimePickerAndroid.open({
