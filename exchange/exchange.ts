@@ -22,7 +22,7 @@ export interface Exchange {
   /** The account that developers and tests sign in with. */
   demo: Person
   prices: Prices
-  /** Spot orders, for whoever trades on a person's behalf: the app, bots, convert. */
+  /** Spot orders, for whoever trades on a person's behalf: the app and bots. */
   spot: SpotEngine
   /** Futures positions and orders. */
   futures: FuturesEngine

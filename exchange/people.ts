@@ -31,7 +31,7 @@ export interface Person {
   now: () => number
   /** Base32 secret of the authenticator app, while two-factor authentication is on. */
   authenticator?: string
-  /** Six digits that confirm withdrawals, once they are set. */
+  /** The six-digit payment password, once it is set. */
   payPassword?: string
   locked?: boolean
   /** Whose sub-account this is. */

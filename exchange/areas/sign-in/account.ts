@@ -1,6 +1,6 @@
 import type { Exchange } from '../../exchange.ts'
 
-/** The demo account, its user record, and the end of a session. */
+/** The demo account, everybody's user record, and the end of a session. */
 export default function account(exchange: Exchange): void {
   const { people, demo } = exchange
   exchange.say(`demo account: ${demo.email}, password ${demo.password}`)

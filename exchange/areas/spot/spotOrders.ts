@@ -86,7 +86,7 @@ export default function spotOrders(exchange: Exchange): void {
   }))
   exchange.get('/tx/fees/resolved', { session: 'needed', query: ['symbol'] }, ({ query }) => ({
     symbol: query.symbol,
-    // Pairs against USDC have one fee for everybody.
+    // Pairs against USDC have one fee instead of a maker's and a taker's.
     makerTakerActive: query.symbol!.endsWith('USDT') ? 1 : 0,
     makerRate: String(MAKER_RATE),
     takerRate: TAKER_RATE,
