@@ -9,7 +9,7 @@ interface CopyPageProps {
   children: ReactNode
 }
 
-/** One of the screens that the bar below leads to. */
+/** A screen of the copy trading section, with the section's bar below. */
 export const CopyPage = (props: CopyPageProps) => <SectionPage {...props} footer={<CopyTradingFooter />} />
 
 export function CopyTradingFooter() {

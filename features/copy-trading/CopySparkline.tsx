@@ -8,13 +8,13 @@ interface CopySparklineProps {
   values: readonly number[]
   width?: number
   height?: number
-  /** That of the trend when left out. */
+  /** Green or red by the trend when left out. */
   color?: string
   strokeWidth?: number
   showBaseline?: boolean
 }
 
-/** What was won over time, over and under a line at nothing. */
+/** Profit over time, with a dashed line at zero. */
 export function CopySparkline(props: CopySparklineProps) {
   const { values, width = 120, height = 40, strokeWidth = 2, showBaseline = true } = props
   if (values.length < 2) return <View style={{ width, height }} />

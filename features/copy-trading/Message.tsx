@@ -9,7 +9,7 @@ interface MessageProps {
   text: string
   action: string
   onAction: () => void
-  /** A second way on. */
+  /** A second button. */
   children?: ReactNode
 }
 

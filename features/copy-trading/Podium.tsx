@@ -39,7 +39,7 @@ export function Podium({ traders, copying, withCurves = false }: PodiumProps) {
 }
 
 const styles = StyleSheet.create({
-  // To the edges of the screen, whatever room the page keeps.
+  // Cancels the page's padding: the cards scroll to the edges of the screen.
   scroll: { marginHorizontal: -spacing.lg, flexGrow: 0 },
   cards: { gap: GAP, paddingHorizontal: spacing.lg },
 })

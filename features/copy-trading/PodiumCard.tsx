@@ -20,7 +20,7 @@ const MEDALS = [
 interface PodiumCardProps extends TraderCardProps {
   /** 0 for the best. */
   place: number
-  /** With the way up to the result. */
+  /** Also draws the result of the last two weeks. */
   withCurve?: boolean
 }
 

@@ -5,7 +5,7 @@ interface Frame {
   height: number
 }
 
-/** A series in its frame, which always holds the height of 0, so that a gain looks like one. */
+/** Places a series in its frame. The scale always includes 0, so that a gain looks like one. */
 export function plotSeries(values: readonly number[], { left, top, width, height }: Frame) {
   const low = Math.min(...values, 0)
   const span = Math.max(...values, 0) - low || 1
@@ -16,7 +16,7 @@ export function plotSeries(values: readonly number[], { left, top, width, height
   return { low, span, yOf, points, zero, line: path, area: `${left},${zero} ${path} ${left + width},${zero}` }
 }
 
-/** Which of so many days get their date written below: up to four, as far apart as they can be. */
+/** Indexes of the days whose date is written below the chart: up to four, as far apart as they can be. */
 export function labelledPoints(count: number): number[] {
   const labels = Math.min(4, count)
   return Array.from({ length: labels }, (_, at) => Math.round((at / (labels - 1)) * (count - 1)))

@@ -27,17 +27,17 @@ export function summarize(follows: readonly CopyFollow[], orders: readonly CopyO
   }
 }
 
-/** What had been won after each order, oldest first. */
+/** The total profit after each order, oldest first. */
 export function equityCurve(orders: readonly CopyOrder[]): number[] {
   let total = 0
   return [...orders].sort((one, other) => one.timeMs - other.timeMs).map(({ profit }) => (total += profit))
 }
 
-/** On one line: in a question a second one would read as the exchange's own. A trader without a name goes by the number. */
+/** A trader's name on one line: in a question a second one would read as the exchange's own. Without a name, the id. */
 export const nameOf = (nickname: string, id: string, t: TFunction): string =>
   nickname.replace(/\s+/g, ' ').trim() || t('wallet.history.traderNum', { id: id || '--' })
 
-/** +1,234.5, and +0: nothing lost counts as good news here. */
+/** Writes 1234.5 as +1,234.5, and 0 as +0. */
 export const signed = (value: number, write: (value: number) => string = twoDecimals): string =>
   `${value >= 0 ? '+' : ''}${write(value)}`
 export const twoDecimals = (value: number): string => fmtAmount(value, 2)

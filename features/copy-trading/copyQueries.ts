@@ -10,7 +10,7 @@ import { everyRow, FULL_PAGE } from '#/core/lists/everyRow'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { isCopying, mapAccountOverview, mapCopyOrder, mapFollow, mapTrader, strictNumber } from './copyRows'
 
-/** The paged lists begin with the same keys: what makes one old makes the other old, too. */
+/** The paged lists extend these keys, so that invalidating one of these invalidates them, too. */
 export const QK = {
   traders: ['copy-trading', 'traders'],
   following: ['copy-trading', 'my-following'],
@@ -20,13 +20,13 @@ export const QK = {
   detail: ['copy-trading', 'trader-detail'],
 } as const
 
-/** Best 30 days first. */
+/** Sorted by the return of the last 30 days, best first. */
 export async function fetchTraders(page: number) {
   const answer = await apiGet(
     `/uc/copy-trader/page?pageNo=${page}&pageSize=20&sort=30d_return&dir=desc&window=30`,
   )
   const total = strictNumber(asRecord(answer).total ?? undefined)
-  // Nobody could open or copy a trader without a number.
+  // A trader without an id could neither be opened nor copied.
   const rows = readList(answer)
     .map(mapTrader)
     .filter(({ id }) => id !== '')
@@ -67,7 +67,7 @@ export function useFollowedIds(): ReadonlySet<string> {
   return new Set(data.filter(isCopying).map(({ traderId }) => traderId))
 }
 
-/** After copying began or ended, or may have: money, positions, and how many copy a trader. */
+/** Call this after copying began or ended, or may have: reads balances, positions and the traders again. */
 export const copyingChanged = (cache: QueryClient): Promise<unknown> =>
   Promise.all([
     moneyMoved(cache),

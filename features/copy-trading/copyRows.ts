@@ -4,7 +4,7 @@ import { toNumber } from '#/core/answers/rowReader'
 
 /** A lead trader on a list. */
 export interface CopyTrader {
-  /** Ids stay texts: long ones are no numbers. */
+  /** Ids stay texts: as numbers, long ones would lose digits. */
   id: string
   publicId: string
   nickname: string
@@ -24,7 +24,7 @@ export interface CopyTrader {
 
 /** One lead trader whom the user copies, or has copied. */
 export interface CopyFollow {
-  /** Of the follow itself: unfollowing goes by this number, not by the trader's. */
+  /** Id of the follow itself: unfollowing sends this one, not the trader's. */
   id: string
   traderId: string
   traderNickname: string
@@ -32,7 +32,7 @@ export interface CopyFollow {
   profit: number
   profitRate: number
   status?: number
-  /** Only told of traders who were unfollowed while copied positions stay open. */
+  /** Only sent for traders who were unfollowed while copied positions stay open. */
   openCopies?: number
 }
 
@@ -44,14 +44,14 @@ export interface CopyOrder {
   side: 'BUY' | 'SELL' | '--'
   /** Its margin. */
   amount: number
-  /** Of an open order what it would bring now, if the server has told. */
+  /** For an open order the unrealized profit, if the server has sent it. */
   profit: number
   /** 0 open, 1 closed, 2 cancelled or liquidated. */
   status: 0 | 1 | 2
   liquidated: boolean
   /** 0 when it is not known. */
   timeMs: number
-  /** Open, and nobody knows yet what it would bring. */
+  /** True for an open order whose unrealized profit isn't known yet. */
   pnlPending: boolean
 }
 
@@ -74,17 +74,17 @@ export interface CopyAccountOverview {
   }[]
 }
 
-/** NaN for what is missing or no number, so that it equals nothing. */
+/** NaN for what is missing or no number, so that it equals no status. `null` and an empty text are 0. */
 export const strictNumber = (value: unknown): number => (value === null ? 0 : toNumber(value))
 
-/** 0.0125 is 1.3 %. The product counts digit for digit: 0.5555 gives a little less than 55.55, and that is 55.5. */
+/** 0.0125 is 1.3 %. The float product is rounded as it is: 0.5555 gives a little less than 55.55, and so 55.5. */
 export function percentOf(fraction: number): number {
   const product = fraction * 100
   return Math.abs(product) < 1e15 ? new Big(product.toFixed(20)).round(1).toNumber() : product
 }
 
 export function mapTrader(row: ServerRecord): CopyTrader {
-  // Whoever has not traded in the last 30 days shows what was before, and never a mixture of both.
+  // Without trades in the last 30 days the figures are those of the trader's whole time, and never a mixture of both.
   const windowed = readNumber(row.windowed_pnl) !== 0 || readNumber(row.windowed_trades) > 0
   const name = windowed ? 'windowed' : 'lifetime'
   return {
@@ -163,7 +163,7 @@ export interface LiveOpenPnl {
   markPrice: number | undefined
 }
 
-/** What the server says an open position would bring at its mark price; nothing without a clean figure. */
+/** An open position's profit at the mark price, as the server sends it; undefined unless that is a clean figure. */
 export function liveOpenPnl(row: ServerRecord): LiveOpenPnl | undefined {
   const figure = (value: unknown) => {
     const number = value === null || value === '' ? NaN : toNumber(value)

@@ -6,7 +6,7 @@ import { strictNumber } from './copyRows'
 /** What it takes to become a lead trader, and how far the user is. */
 export interface LeadTraderRequirements {
   alreadyApproved: boolean
-  /** Also after it was rejected. */
+  /** Also true after the application was rejected. */
   alreadyApplied: boolean
   depositOk: boolean
   requiredUsdt: number

@@ -34,7 +34,7 @@ test('a refusal to copy is read, and a lost answer sets no money aside twice', a
   await press('Copy now')
   await press('Confirm')
   await press('Close')
-  // Whoever closed it now would miss what comes of it.
+  // The sheet stays: closed now, it would hide the outcome.
   screen.getByRole('button', { name: 'Copy now' })
   exchange.tell('let-go')
   await screen.findByText('Copying started')
@@ -54,7 +54,7 @@ test('nobody is copied again while it is not known whom the user copies', async 
   await fill('Total budget (USDT)', '333')
   const ready = () => expect(screen.getByRole('button', { name: 'Copy now' })).toBeEnabled()
   await waitFor(ready)
-  // A poll that fails closes nothing: what was read before still holds.
+  // A failed poll disables nothing: what was read before still holds.
   exchange.tell('fault', { path: '/uc/my-trader-list', code: 500, message: 'Busy' })
   await readAgain()
   ready()

@@ -59,7 +59,7 @@ function Apply() {
       ) : isFirstRead(requirements) ? (
         <Loading />
       ) : hasApplied && !rejected ? (
-        // Only it tells whether somebody waits or may apply again.
+        // Only the profile tells whether the application is under review or was rejected.
         <View style={styles.unread}>
           <QueryView query={profile} />
         </View>

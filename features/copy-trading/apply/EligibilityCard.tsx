@@ -11,7 +11,7 @@ import { TextLink } from '#/core/ui/TextLink'
 import type { LeadTraderRequirements } from '#/features/copy-trading/leadQueries'
 import { requirementsOf, type Requirement } from './applyRules'
 
-/** What it takes, and for what is missing the way there. */
+/** The requirements, with a link beside each that isn't met yet. */
 export function EligibilityCard({ requirements }: { requirements: LeadTraderRequirements }) {
   const { t } = useTranslation()
   const words = wordsFor(requirements, t)

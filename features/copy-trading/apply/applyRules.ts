@@ -25,7 +25,7 @@ export function requirementsOf(record: LeadTraderRequirements): { name: Requirem
   ]
 }
 
-/** Where nobody knows what is asked for, the exchange alone judges. */
+/** True as long as the requirements aren't known: then the exchange alone decides. */
 export const isEligible = (record: LeadTraderRequirements | undefined): boolean =>
   !record || requirementsOf(record).every(({ met }) => met)
 
@@ -39,7 +39,7 @@ export interface Application {
 export const togglePair = (pairs: readonly string[], pair: string): string[] =>
   pairs.includes(pair) ? pairs.filter((one) => one !== pair) : [...pairs, pair]
 
-/** A first application begins empty, another one with what was sent before. */
+/** What the form begins with: after a rejection, what was sent before. */
 export function startApplication(before: OwnTraderProfile | undefined): Application {
   const pairs = before?.coins.split(',').map((pair) => pair.trim()) ?? []
   const offered = pairs.filter((pair) => LEAD_PAIRS.some((one) => one === pair))

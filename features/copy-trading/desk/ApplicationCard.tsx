@@ -10,7 +10,7 @@ import { Body } from '#/core/ui/text'
 import { NO_PROFILE, ownProfileQuery, requirementsQuery } from '#/features/copy-trading/leadQueries'
 import { RejectedCard } from '#/features/copy-trading/RejectedCard'
 
-/** What the card needs to know. */
+/** The queries that `ApplicationCard` shows. The screen waits for them, too. */
 export function useApplication() {
   const signedIn = useSignedIn()
   const requirements = useQuery({ ...requirementsQuery, enabled: signedIn })
@@ -18,7 +18,7 @@ export function useApplication() {
   return { requirements, profile: useQuery({ ...ownProfileQuery, enabled: signedIn && waits }) }
 }
 
-/** The way to become a lead trader, or how far it has come. Nothing for those who are one. */
+/** Invites the user to become a lead trader, or tells how the application stands. Lead traders see nothing. */
 export function ApplicationCard() {
   const { t } = useTranslation()
   const signedIn = useSignedIn()

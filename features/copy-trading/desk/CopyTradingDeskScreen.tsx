@@ -98,7 +98,7 @@ export function CopyTradingDeskScreen() {
 
 interface SectionProps {
   title: string
-  /** Leads to all of it. */
+  /** Text of the link to the whole list. */
   action: string
   onPress: () => void
   children: ReactNode

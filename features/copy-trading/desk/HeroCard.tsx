@@ -14,7 +14,7 @@ import type { CopyFollow, CopyOrder } from '#/features/copy-trading/copyRows'
 import { CopySparkline } from '#/features/copy-trading/CopySparkline'
 import { RailCard } from '#/features/copy-trading/RailCard'
 
-/** Where the user's portfolio will stand. */
+/** Shown in place of the portfolio as long as the user copies nobody. */
 function Invitation({ title, text, children }: { title?: string; text: string; children: ReactNode }) {
   const { t } = useTranslation()
   return (
@@ -42,7 +42,7 @@ interface HeroCardProps {
   orders: readonly CopyOrder[] | undefined
 }
 
-/** What all copied traders have brought together. */
+/** The result of all copied traders together. */
 export function HeroCard({ follows, orders = [] }: HeroCardProps) {
   const { t } = useTranslation()
   const { invested, pnl, pnlRate, active, wins, closed } = summarize(follows, orders)

@@ -17,7 +17,7 @@ export function useGuide(copiesNobody: boolean) {
       setOpen(true)
       await secureStore.write(SEEN, '1')
     }
-    // It then stays closed, or opens once more the next time.
+    // When the storage fails, the guide stays closed, or opens once more the next time.
     showOnce().catch(() => {})
     return () => void (current = false)
   }, [isNew])

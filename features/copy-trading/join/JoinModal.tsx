@@ -25,7 +25,7 @@ interface JoinModalProps {
 /** Sets money of the futures wallet aside for a trader's positions. */
 export function JoinModal({ trader, onClose }: JoinModalProps) {
   const { t } = useTranslation()
-  // Whoever closed it meanwhile would believe that the copying has begun, and miss a refusal.
+  // Whoever closed the sheet meanwhile would believe that the copying has begun, and miss a refusal.
   const busy = useIsRunning(joinAction(trader))
   const name = trader && nameOf(trader.nickname, trader.id, t)
   return (
@@ -51,7 +51,7 @@ function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void
   const { t } = useTranslation()
   const form = useJoin(trader, onClose)
   const { balance, following, check, followed } = form
-  // What was read once will do, until an answer was lost.
+  // A failed refresh matters only after a problem: then copying may have begun, and only a fresh list tells.
   const unread = [balance, following].filter(
     ({ data, isError }) => isError && (data === undefined || form.problem !== ''),
   )

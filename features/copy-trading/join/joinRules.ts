@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { positive } from '#/core/format/amount'
 
-/** What goes out, exactly as it was confirmed. */
+/** The amounts that are sent, exactly as they were confirmed. */
 export interface CopyOrderSize {
   budget: Big
   perTrade: Big
@@ -21,7 +21,7 @@ export function checkBudget(typed: string, balance: Big | undefined): JoinCheck 
   return { budget, over, ready: budget !== undefined && balance !== undefined && !over }
 }
 
-/** A fifth, unless somebody wants another limit for one trade. */
+/** The limit for one trade when the user types none: a fifth of the budget. */
 const usualPart = (budget: Big): Big => budget.div(5)
 
 export const perTradeHint = (budget: Big | undefined): string =>

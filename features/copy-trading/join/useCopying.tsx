@@ -12,7 +12,7 @@ export function useCopying() {
   return {
     followedIds: useFollowedIds(),
     copy: (next: CopyTrader) => (signedIn ? setTrader(next) : router.push('/(auth)/login')),
-    // A session may end below it.
+    // The session may end while the sheet is open.
     sheet: <JoinModal trader={signedIn ? trader : undefined} onClose={() => setTrader(undefined)} />,
   }
 }

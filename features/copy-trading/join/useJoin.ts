@@ -28,7 +28,7 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
   const balance = useAccountQuery(futuresUsdtQuery)
   const following = useFollowing()
   const followed = following.data?.some(isFollow) === true
-  // It goes when the first turns out to have arrived.
+  // The question closes when an earlier attempt turns out to have arrived.
   const ask = useQuestion({ about: String(followed) })
   const check = checkBudget(typedBudget, balance.data)
   const name = nameOf(trader.nickname, trader.id, t)
@@ -62,7 +62,7 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
     clearForm: onClose,
   })
 
-  // After a lost answer a second press would set money aside twice, also with another sum.
+  // After a lost answer a second press might set money aside twice, also with another sum: the list has to tell first.
   const isUnsure = join.problem !== '' && (following.isFetching || following.isError)
   const knowsFollows = following.data !== undefined && !isUnsure
 

@@ -10,13 +10,13 @@ export const copyOrderPagesQuery = infiniteQueryOptions({
   queryFn: async ({ pageParam }) => {
     const answer = await apiPost('/uc/copy-trader/my-orders', { pageNo: pageParam, pageSize: PAGE_SIZE })
     const rows = needList(answer).map(mapCopyOrder)
-    // Here a page that is not full, or comes without a total, is the last.
+    // A page that is not full, or comes without a total, is the last: with a total of 0 no further one is requested.
     const total = rows.length < PAGE_SIZE ? 0 : readNumber(asRecord(answer).total)
     return { rows, total }
   },
   initialPageParam: 1,
   getNextPageParam: (_last, pages) => nextPage(pages),
-  // What open orders would bring changes all the time.
+  // The profit of open orders changes all the time.
   refetchInterval: 10_000,
   meta: { money: true },
 })

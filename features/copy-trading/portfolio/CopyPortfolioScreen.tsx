@@ -36,7 +36,7 @@ function Portfolio() {
   const cache = useQueryClient()
   const query = useLongList(followPagesQuery)
   const overview = useAccountQuery(accountOverviewQuery)
-  // What stands above the list is drawn later, but not asked for later.
+  // `PortfolioSummary` needs the orders, but is rendered only when the list is there.
   usePrefetchQuery(copyOrdersQuery)
   const follows = query.data?.pages.flatMap(({ rows }) => rows)
   const refetch = (options?: RefetchOptions) =>

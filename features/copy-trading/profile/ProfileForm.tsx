@@ -35,7 +35,7 @@ export function ProfileForm({ record }: { record: OwnTraderProfile }) {
       <Form
         of={{ busy: form.saving }}
         button={editable ? t('common.save') : undefined}
-        // Sent now, the new picture would be left out.
+        // Saved during the upload, the profile would keep the old picture.
         disabled={uploading}
         onSubmit={form.save}
       >

@@ -14,7 +14,7 @@ import { draftOf, isSame, shareToSend, type ProfileDraft } from './profileRules'
 export function useOwnProfile(record: OwnTraderProfile) {
   const { t } = useTranslation()
   const [draft, setDraft] = useState(() => draftOf(record))
-  /** What the form was filled with, or saved as: it may be replaced as long as nobody has changed that. */
+  /** The draft as last read or saved. As long as the user hasn't changed it, a new record replaces it. */
   const [untouched, setUntouched] = useState(draft)
   const [shown, setShown] = useState(record)
   if (record !== shown) {
@@ -48,7 +48,7 @@ export function useOwnProfile(record: OwnTraderProfile) {
     asToast: true,
     successText: () => t('copyTrading.profile.saved'),
     onSuccess(_answer, { draft: sent, share }) {
-      // What is kept may be less than what was asked for.
+      // `share` may have been lowered to the cap.
       const saved = { ...sent, profitSharePct: share }
       setUntouched(saved)
       setDraft(saved)

@@ -11,7 +11,7 @@ import type { TraderProfileData } from './traderRows'
 interface CopyBarProps {
   profile: TraderProfileData
   copying: boolean
-  /** An answer is on its way. */
+  /** A request to stop copying is running. */
   busy: boolean
   onCopy: () => void
   onUnfollow: () => void

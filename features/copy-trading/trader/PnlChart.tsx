@@ -10,14 +10,14 @@ interface PnlChartProps {
   labels?: readonly string[]
   width: number
   height?: number
-  /** Writes the figures at the side. */
+  /** Formats the figures of the axis. */
   fmt?: (value: number) => string
 }
 
 const AXIS = 40
 const [TOP, END] = [10, 8]
 
-/** A result over time, with the height of nothing always in it. */
+/** A result over time. The scale always includes 0. */
 export function PnlChart({ values, labels = [], width, height = 180, fmt = compact }: PnlChartProps) {
   if (values.length < 2) return <View style={{ width, height }} />
   const room = { left: AXIS, top: TOP, width: width - AXIS - END }

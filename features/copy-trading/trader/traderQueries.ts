@@ -3,7 +3,7 @@ import { apiGet } from '#/core/api/client'
 import { QK } from '#/features/copy-trading/copyQueries'
 import { mapHistory, mapProfile } from './traderRows'
 
-// Everybody sees the same, so no session goes with the questions.
+// Everybody sees the same, so the requests carry no session.
 const ask = (page: string, id: string, more = '') =>
   apiGet(`/uc/copy-trader/${page}?traderId=${encodeURIComponent(id)}${more}`, { skipAuth: true })
 

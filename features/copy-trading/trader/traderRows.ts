@@ -114,7 +114,7 @@ const mapTrade = (row: ServerRecord): TraderTrade => ({
 export interface TraderPerfHistory {
   /** What had been won up to each day, oldest first. */
   equity: number[]
-  /** Each day as 3/7. */
+  /** Month and day, such as 3/7. */
   labels: string[]
   aum: number
   /** The trader's own money. */

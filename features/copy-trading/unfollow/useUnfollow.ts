@@ -18,8 +18,8 @@ interface Stop {
 }
 
 /**
- * Ends the copying of one trader, and for somebody unfollowed before closes what is still open. `name` is the trader's as
- * it stands on the screen.
+ * Stops copying a trader, and closes the positions that stayed open after an earlier unfollow. `name` is the trader's
+ * as it stands on the screen.
  */
 export function useUnfollow(follow: CopyFollow | undefined, name: string) {
   const { t } = useTranslation()
@@ -33,7 +33,7 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
   const stop = useAction({
     name: `unfollow ${follow?.id}`,
     about: `${follow?.id}`,
-    // The exchange calls the follow's own number that of the trader.
+    // The exchange takes the follow's own id for `traderId`.
     send: ({ path, followId, mode }: Stop) =>
       apiPost(path, { traderId: followId, mode: path === UNFOLLOW_PATH ? mode : undefined }),
     refresh: copyingChanged,
