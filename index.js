@@ -1,5 +1,5 @@
-// Stored settings and prices travel while the app is put together: every screen needs the first, and most the others.
-// `import` would put the router before them.
+// Stored settings and prices are asked for before the screens' code runs: every screen needs the first, and most the
+// others. With `import`, the router would run before them.
 require('./core/platform/direction')
 require('expo')
 void require('./core/shell/preparation').prepare()

@@ -1,6 +1,6 @@
 const { transform } = require('jest-expo/android/jest-preset')
 
-// What the app imports only when it is needed (languages, the chart library) Jest would refuse to import.
+// Jest refuses `import()`, with which the app loads languages and the chart library: this plugin makes it a `require`.
 const scripts = '\\.[jt]sx?$'
 const [transformer, options] = transform[scripts]
 const plugins = ['@babel/plugin-transform-dynamic-import']

@@ -4,7 +4,7 @@ process.env.EXPO_PUBLIC_KLINES_API_BASE = 'https://candles.test'
 process.env.EXPO_PUBLIC_KYC_REDIRECT_DOMAINS = 'identity.test'
 process.env.EXPO_PUBLIC_APP_KEY = 'test'
 
-// The phone's calendar is Android's own window.
+// Android's date picker is a native window, which tests don't have.
 jest.mock('@react-native-community/datetimepicker', () => ({
   DateTimePickerAndroid: { open: jest.fn(), dismiss: jest.fn() },
 }))

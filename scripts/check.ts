@@ -74,7 +74,7 @@ interface JestReport {
 }
 
 async function runUnitTests() {
-  // Each takes more than a gigabyte.
+  // A worker takes more than a gigabyte.
   const workers = `--maxWorkers=${Math.max(1, Math.min(cores - 1, Math.floor(totalmem() / 2 ** 31)))}`
   rmSync(JEST_REPORT, { force: true })
   const summary = (output: string) => {
@@ -93,7 +93,7 @@ async function runUnitTests() {
 }
 
 async function runJourneys() {
-  // Each keeps a page, its browser and an exchange busy, and some a second page.
+  // Each file of journeys keeps a browser and an exchange busy, and some a second page.
   const concurrency = `--test-concurrency=${Math.max(1, Math.floor(cores / 2))}`
   const summary = (output: string) => {
     const count = (what: string) => Number(new RegExp(`^. ${what} (\\d+)$`, 'm').exec(output)?.[1] ?? 0)

@@ -15,7 +15,7 @@ interface Notes {
   english: string[]
 }
 
-/** These read English in every language. No table has them. */
+/** These read English in every language. Only the English table has them. */
 const onlyEnglish = [
   'account.profile.logoutConfirm',
   'account.profile.vipExplainer',
@@ -69,7 +69,7 @@ const marks = (text: string) => {
 }
 
 const ellipses = (text: string) => [text.includes('…') && '…', text.includes('...') && '...'].filter(Boolean)
-/** Chinese writes the character only. */
+/** Chinese always writes the character, never three dots. */
 const wantedEllipses = (code: string, original: string) =>
   code === 'zh' && ellipses(original).length > 0 ? ['…'] : ellipses(original)
 

@@ -3,13 +3,13 @@ import { parseSync } from 'oxc-parser'
 import { isOn, placeholders, readTable, tableProblems } from './checkTables.ts'
 
 /**
- * Every text that the app looks up exists in English, so that every language can have it, and where its call repeats the
- * words they are the same. The tables of the other languages are held against the English one.
+ * Checks that every text that the app looks up exists in English, so that every language can have it, and that a call
+ * that repeats the words repeats the same ones. Then holds the tables of all languages against the English one.
  */
 
 // One button writes it "Close all", another one "Close All".
 const wordsVary = new Set(['markets.futures.closeAll'])
-// Filled by the caller after the look-up.
+// The caller fills in these placeholders after the look-up.
 const filledLater = new Set(['common.stopOrderExpiredPair'])
 
 // These stay English in every language: names of sections, and what the exchange itself calls its things. Their words

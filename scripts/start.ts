@@ -38,8 +38,8 @@ if (!(await findFree(port))) {
 const bundlerPort = (await findFree(8081)) ?? (await findFree(0)) ?? 8082
 console.log('Starting the bundler...')
 const bundler = run('node_modules/.bin/expo', 'start', '--port', String(bundlerPort))
-// Its own address would only mislead: without the exchange in front, the app finds no server. So what it says while
-// starting is shown only when it fails to start.
+// The bundler's own address would only mislead: without the exchange in front, the app finds no server. So what the
+// bundler says while starting is shown only when it fails to start.
 let opening: string[] | undefined = []
 const greeting = /^$|^Waiting on|^Logs for your project/
 for (const stream of [bundler.stdout!, bundler.stderr!]) {

@@ -1,8 +1,8 @@
 import { readdir, readFile, writeFile } from 'node:fs/promises'
 
 /**
- * Phones know dates in every language, and the names of countries in none that the app could ask for. So the app brings
- * them. Run it after a change of the codes, or for a new language:
+ * Writes the names of all countries in the app's languages: Hermes, the phone's engine, has no `Intl.DisplayNames`.
+ * Run it after a change of the codes, or for a new language:
  *
  *   node scripts/writeCountryNames.ts
  */
@@ -12,7 +12,7 @@ const { codes } = JSON.parse(await readFile(file, 'utf8')) as { codes: string }
 const tables = await readdir(new URL('../translations/', import.meta.url))
 const locales = tables.map((name) => name.replace('.json', ''))
 
-/** The long names of these two are sentences about politics. */
+/** The long names of Hong Kong and Macao tell their political status, too. */
 const SHORT = ['HK', 'MO']
 
 function namesIn(locale: string): string {

@@ -7,7 +7,7 @@ const FilesScreen =
     ? lazy(async () => ({ default: (await import('#/features/dev/FilesScreen')).FilesScreen }))
     : () => <Redirect href="/" />
 
-/** Uploads and private files, until the screens that use them exist. */
+/** Uploads and private files, for developers and for `e2e/files.journey.ts`. */
 export default function Files() {
   return (
     <Suspense>

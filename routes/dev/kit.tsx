@@ -7,7 +7,7 @@ const KitScreen =
     ? lazy(async () => ({ default: (await import('#/features/dev/KitScreen')).KitScreen }))
     : () => <Redirect href="/" />
 
-/** The whole kit in every state, for developers. */
+/** The app's building blocks in every state, for developers. */
 export default function Kit() {
   return (
     <Suspense>

@@ -101,7 +101,7 @@ declare global {
   }
 }
 
-/** Works in a production export too: React reports its commits to whoever calls himself the developer tools. */
+/** Works in a production export too: React reports its commits to whatever stands in for its developer tools. */
 function countCommitsAndFlushes(): void {
   window.commits = window.flushes = 0
   Object.assign(window, {
@@ -115,13 +115,13 @@ function countCommitsAndFlushes(): void {
     },
   })
   const start = window.setTimeout.bind(window)
-  // Only live prices wait for exactly this long.
+  // On the pages whose flushes are counted, only batches of live prices wait for exactly this long.
   const counted = (run: () => void, wait?: number) =>
     start(wait === 250 ? () => (window.flushes++, run()) : run, wait)
   window.setTimeout = counted as typeof window.setTimeout
 }
 
-/** A market in a hurry: the same rows in every run. Returns what ends it. */
+/** A market in a hurry, with the same rows in every run. Returns a function that stops it. */
 export function feedPrices(exchange: Exchange, { framesPerSecond = 20, rowsPerFrame = 50 } = {}): () => void {
   const markets = exchange.prices.markets().slice(0, 300)
   const prices = markets.map(({ price }) => price)

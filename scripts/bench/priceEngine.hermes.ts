@@ -27,7 +27,7 @@ const frames = Array.from({ length: 200 }, () => {
 })
 const frame = (at: number) => JSON.parse(frames[at % frames.length]!) as { data: { pair: string }[] }
 
-// Hermes alone has no timers: the end of each window is called here.
+// Hermes alone has no timers, so `ours` ends each batch of prices itself.
 let endWindow: (() => void) | undefined
 Object.assign(globalThis, {
   setTimeout: (run: () => void) => ((endWindow = run), 1),

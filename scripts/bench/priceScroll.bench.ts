@@ -3,7 +3,7 @@ import type { CDPSession, Page } from 'playwright-core'
 import { median } from './frame.ts'
 import { feedPrices, openLivePages, type LivePage, type LivePages } from './livePage.ts'
 
-/** What a phone of the middle class reaches in the same test that measures this machine. */
+/** The `benchmarkIndex` of a mid-range phone. */
 const MID_PHONE_INDEX = 1000
 
 /** Up three times and down once: each throw begins when the last one has nearly run out. */
@@ -28,7 +28,7 @@ export default async function priceScroll() {
   await pages.close()
   const percent = (side: 'bare' | 'ours') => median(results[side].map(({ dropped }) => dropped * 100))
   const longest = median(results.ours.map((run) => run.longest))
-  // Without a graphics card plain rows drop many, too.
+  // Without a graphics card plain rows drop many frames, too, so only the ratio counts.
   const ratio = percent('ours') / percent('bare')
   console.log(
     `Frames dropped while a live list is flung on a mid-range phone (${rate.toFixed(1)}x slower): ` +
@@ -75,8 +75,8 @@ async function fling({ page, devtools }: LivePage, rate: number): Promise<Scroll
 }
 
 /**
- * A finger drags the list 300 pixels at 4 a millisecond and lets go; the browser lets it run out for another 2,000 or so.
- * The touches go out in time, whether the page keeps up or not.
+ * A finger drags the list 300 pixels at 4 a millisecond and lets go; the browser lets it run out for another 2,000 or
+ * so. The touches go out in time, whether the page keeps up or not.
  */
 async function throwList(devtools: CDPSession, direction: number): Promise<void> {
   const start = performance.now()

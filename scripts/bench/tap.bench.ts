@@ -3,7 +3,7 @@ import { feedPrices, openLivePages, type LivePage } from './livePage.ts'
 
 const TAPS = 80
 const TURNS = 4
-/** So long a finger rests on the glass. */
+/** How long the finger rests on the glass. */
 const TOUCH_MS = 80
 
 /** What people do on the markets tab: mark two coins, look at another category and come back. */
@@ -11,7 +11,7 @@ export default async function tap() {
   const pages = await openLivePages()
   const live = await pages.open('/markets')
   await live.page.getByText('BTC').first().waitFor()
-  // The second list of pairs still moves the rows.
+  // A second list of pairs comes a little later, and moves the rows.
   await live.page.waitForTimeout(1000)
   await live.devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   await live.page.evaluate(notePaints)
@@ -38,12 +38,12 @@ export default async function tap() {
 
 async function tapThrough(live: LivePage, taps: number): Promise<number[]> {
   const { page } = live
-  // Looking for a role goes through all rows, and keeps the page busy for longer than the tap.
+  // `getByRole` would go through all rows, and keep the page busy for longer than the tap.
   const stars = page.locator('[role=button][aria-label^="Toggle favorite"]')
   const category = (name: string) => page.locator('[role=radio]', { hasText: name })
   const waits: number[] = []
   for (let at = 0; at < taps; at++) {
-    // At any moment between two redraws of the prices.
+    // Each tap comes at another moment between two redraws of the prices.
     await page.waitForTimeout(300 + ((at * 97) % 250))
     // Stars only where coins keep their places: elsewhere a live price may put another one under the finger.
     const [target, state] = [
@@ -75,7 +75,7 @@ async function tapOn({ page, devtools }: LivePage, target: Locator, state: strin
 
 declare global {
   interface Window {
-    /** Of each click since this list was emptied: milliseconds until the picture after it, in steps of 8. */
+    /** For each click since this list was emptied: milliseconds until the next paint, in steps of 8. */
     paints: number[]
   }
 }
