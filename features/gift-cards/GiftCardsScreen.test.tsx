@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { exchange, fill, findToast, openScreen, press, takeTime } from '#/core/testing/openScreen'
+import { stateNow } from './giftCardQueries'
 import { GiftCardsScreen } from './GiftCardsScreen'
 
 const mockShared = jest.fn(async (_text: string) => {})
@@ -61,6 +62,14 @@ test('a card whose answer was lost is found, and not made again', async () => {
   await screen.findByText(/This may have gone through/)
   await waitFor(() => expect(screen.getByRole('button', { name: 'Create gift card' })).toBeEnabled())
   expect(screen.queryByText(/^Gift card created!/)).toBeNull()
+})
+
+test('after a lost answer, too, a draft that was shared counts as shared', async () => {
+  await openScreen({ 'gift-cards': GiftCardsScreen })
+  const rows = [{ id: 1, status: 'draft', isShared: 1 }, { id: 2, status: 'draft' }, { id: 3 }]
+  const body = JSON.stringify({ code: 0, data: rows })
+  exchange.tell('fault', { path: '/uc/giftcard/my-sent', status: 200, body, times: 3 })
+  expect(await Promise.all(['1', '2', '3'].map(stateNow))).toEqual(['shared', 'draft', undefined])
 })
 
 test('what is done on another tab meanwhile is told there', async () => {

@@ -9,7 +9,7 @@ import {
   readSentCard,
   type SentGiftCard,
 } from './giftCardRecords'
-import { isCardCode } from './giftCardRules'
+import { isCardCode, sentState, type SentState } from './giftCardRules'
 
 const PAGE_SIZE = 50
 
@@ -51,11 +51,12 @@ export function cardsChanged(cache: QueryClient): Promise<void> {
 }
 
 /** How a card stands at the exchange now, however old it is; fails when that can't be read. */
-export async function statusNow(id: string): Promise<string | undefined> {
+export async function stateNow(id: string): Promise<SentState | undefined> {
   for (let pageNo = 1; ; pageNo++) {
     const cards = (await askPage('my-sent', pageNo)).map(readSentCard)
     const card = cards.find((one) => one.id === id)
-    if (card || cards.length !== PAGE_SIZE) return card?.status
+    // Without a status it would count as shared.
+    if (card || cards.length !== PAGE_SIZE) return card?.status ? sentState(card) : undefined
   }
 }
 

@@ -5,7 +5,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { useFadeOut } from '#/core/ui/useFadeOut'
-import { cardsChanged, statusNow } from '#/features/gift-cards/giftCardQueries'
+import { cardsChanged, stateNow } from '#/features/gift-cards/giftCardQueries'
 import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
 
 export type CashOutForm = ReturnType<typeof useCashOut>
@@ -25,7 +25,7 @@ export function useCashOut(showing: boolean) {
       return true
     },
     refresh: cardsChanged,
-    lookUp: async ({ id }) => (await statusNow(id)) === 'refunded',
+    lookUp: async ({ id }) => (await stateNow(id)) === 'refunded',
     failureText: t('earn.giftCards.myCards.refundFailed'),
     title: ({ amount, coin }) =>
       ofSubject(t('earn.giftCards.myCards.cashOut'), `${fmtAmount(amount)} ${coin}`, t),

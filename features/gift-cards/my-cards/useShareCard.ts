@@ -10,7 +10,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { useFadeOut } from '#/core/ui/useFadeOut'
 import { MOST_AT_ONCE } from '#/features/gift-cards/create/createRules'
-import { cardsChanged, findCard, statusNow } from '#/features/gift-cards/giftCardQueries'
+import { cardsChanged, findCard, stateNow } from '#/features/gift-cards/giftCardQueries'
 import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
 import { redeemLink } from '#/features/gift-cards/giftCardRules'
 import { PROBLEM_MS } from './useCashOut'
@@ -43,7 +43,7 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
     refresh: cardsChanged,
     async lookUp({ card: sent }) {
       const id = sent.id || (await findCard(sent.code, MOST_AT_ONCE))?.id
-      return id !== undefined && (await statusNow(id)) === 'active' && { ...sent, id }
+      return id !== undefined && (await stateNow(id)) === 'shared' && { ...sent, id }
     },
     failureText: t('giftCards.myCards.shareFailed'),
     title: ({ card: sent }) =>
