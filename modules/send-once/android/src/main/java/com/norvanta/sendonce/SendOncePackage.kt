@@ -25,11 +25,11 @@ class SendOncePackage : Package {
             // No cache: balances and personal data would stay on the phone after signing out.
             OkHttpClientProvider.createClientBuilder(application, 0)
               .addInterceptor(SendOnce)
-              // By itself it asks five things at a time: an order would have to wait behind pictures.
+              // By default, only five requests run at a time: an order would have to wait behind pictures.
               .dispatcher(Dispatcher().apply { maxRequestsPerHost = 20 })
-              // Where the Wi-Fi's IPv6 is broken, it would wait for ever for the first of a host's addresses.
+              // Where the Wi-Fi's IPv6 is broken, the client would wait for ever for the first of a host's addresses.
               .connectTimeout(4, TimeUnit.SECONDS)
-              // After a silent change of network it would go on using the dead connection for minutes.
+              // After a silent change of network, the client would go on using the dead connection for minutes.
               .pingInterval(15, TimeUnit.SECONDS)
               .build()
           }
