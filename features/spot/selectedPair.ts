@@ -6,7 +6,7 @@ interface SelectedPair {
   setSymbol: (symbol: string) => void
 }
 
-/** The pair of the Trade tab. The market screens choose it before they open the tab. */
+/** The pair of the Trade tab. A market's page sets it before it opens the tab. */
 export const useSelectedPair = create<SelectedPair>((set) => ({
   symbol: 'BTC/USDT',
   setSymbol: (symbol) => set({ symbol }),

@@ -120,7 +120,7 @@ function Convert() {
   )
 }
 
-/** What there is something of, and what is chosen already, first. */
+/** The coins that the user holds, by name. The chosen coin is always there: first when none of it is held. */
 function heldCoins(held: ReturnType<typeof useConvert>['balances']['data'], from: string): CoinOption[] {
   const options = [...(held ?? [])]
     .filter(([, amount]) => amount.gt(0))

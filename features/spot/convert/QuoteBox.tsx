@@ -79,7 +79,7 @@ export function ConvertHint({ form }: { form: Form }) {
         {t('wallet.convert.helperOverBalance', { coin, balance: available?.round(8, 0).toFixed() })}
       </Label>
     )
-  // Of the way it is written the field itself tells.
+  // The field itself explains an amount that is written in a wrong way.
   if (problem === 'invalid' && typed !== '' && writingProblem(typed, t) === undefined)
     return <Label style={styles.hint}>{t('wallet.convert.helperEnterAmount')}</Label>
   return null

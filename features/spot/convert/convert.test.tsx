@@ -98,7 +98,7 @@ test('a balance that cannot be read closes the button until it is', async () => 
   await waitFor(() => expect(screen.getByRole('button', { name: 'Convert BTC to USDT' })).toBeEnabled())
   // Android passes over the `aria-label` of a field with a placeholder.
   expect(screen.getByLabelText('Amount')).toHaveProp('aria-labelledby', expect.any(String))
-  // It is read again while the form stands open, and stays when that fails.
+  // The balance is read again while the form is open, and stays when that fails.
   exchange.tell('fault', { path: '/uc/asset/spot-wallets', code: 500, message: 'Busy' })
   await act(() => queryClient.refetchQueries({ queryKey: ['wallets'] }))
   screen.getByText('Available: 0.28415062 BTC')

@@ -36,6 +36,6 @@ export const convertHistoryQuery = queryOptions({
   meta: { money: true },
 })
 
-/** At the exchange's rate of that moment: it takes none from here. */
+/** No rate is sent: the exchange converts at its own rate of that moment. */
 export const sendConversion = ({ from, to, amount }: Conversion) =>
   apiPost('/uc/v2/asset/flash-exchange-v3', { from_field: from, to_field: to, amount: plain(amount) })

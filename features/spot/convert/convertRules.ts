@@ -21,24 +21,24 @@ export function readTargetCoins(quotations: unknown): string[] {
   return coins.length < 3 ? FALLBACK_COINS : coins
 }
 
-/** Fails for anything but a price, so that it is asked for again. */
+/** Throws for anything but a price, so that the query tries again. */
 export function readRate(answer: unknown): Big {
   const rate = readDecimal(answer)
   if (!rate.gt(0)) throw new Error('Invalid rate')
   return rate
 }
 
-/** Eight decimals at most, no zeros at the end, no thousands: 0.5, 60000. */
+/** Eight decimals at most, without trailing zeros or thousands separators: 0.5, 60000. */
 export const eightDecimals = (value: Big | number): string =>
   new Big(value).round(8, Big.roundHalfUp).toFixed()
 
-/** Between a cheap coin and a dear one that says nothing: 1 PEPE is 0.00000000018 BTC. */
+/** Like `eightDecimals`, but with more of them where a cheap coin needs them: 1 PEPE is 0.00000000018 BTC. */
 export const rateText = (rate: Big | number): string =>
   new Big(rate).round(Math.max(8, priceDp(Number(rate))), Big.roundHalfUp).toFixed()
 
 /** A quote that old says nothing about what the exchange will pay. */
 const QUOTE_LASTS_MS = 60_000
-/** When the next one comes. */
+/** How often a new quote is requested. */
 export const QUOTE_EVERY_MS = 10_000
 
 export interface Quote {
@@ -102,7 +102,7 @@ const coinOf = (row: ServerRecord | undefined) =>
   (row && readText(firstPresent(row, 'coin', 'coin_name'))) || '—'
 const millisecondsOf = (time: string) => readLocalTime(time)?.getTime() ?? 0
 
-/** Each conversion is logged as what went and what came. Without a number they find each other by memo and minute. */
+/** The exchange logs a conversion as two rows, one a coin. Without an order number, memo and minute pair them. */
 export function pairConvertRows(rows: ServerRecord[]): ConvertHistoryRow[] {
   const groups = new Map<string, ServerRecord[]>()
   for (const row of rows) {

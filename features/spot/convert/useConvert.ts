@@ -87,7 +87,7 @@ export function useConvert() {
     action,
     rate: quote?.rate,
     seconds: quote && secondsLeft(quote, now),
-    // Told at the first failure: it is asked for again and again, and nobody should wait for the last.
+    // Shown from the first failure on: the query tries again several times, and nobody should wait for the last.
     quoteFailure:
       reading.failureReason &&
       (outcomeUnknown(reading.failureReason)
@@ -103,7 +103,7 @@ export function useConvert() {
   }
 }
 
-/** Quotes grow old by the second. */
+/** The time, updated every second: quotes grow old. */
 function useNow(): number {
   const [now, setNow] = useState(Date.now)
   useEffect(() => {

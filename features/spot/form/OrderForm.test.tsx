@@ -123,7 +123,7 @@ test('a balance that cannot be read is not shown as none', async () => {
 test('all the money fits into one order together with its fee', async () => {
   await openScreen(<Form symbol="BTC/USDT" />)
   const money = await screen.findByText('12,230.55 USDT')
-  // A busy phone draws nothing in between.
+  // A busy phone renders nothing between the two.
   await act(async () => {
     await fireEvent.changeText(field('Price'), '41000')
     await fireEvent.press(money)

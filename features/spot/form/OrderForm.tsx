@@ -142,7 +142,7 @@ function TimeInForceChoice({ value, onChange }: TimeInForceProps) {
 const styles = StyleSheet.create({
   form: { gap: spacing.sm },
   forces: { flexDirection: 'row', gap: 3 },
-  // Their words need different widths, and a small phone has none to give away.
+  // Each as wide as its text needs: a small phone has no width to spare.
   force: {
     flexGrow: 1,
     flexShrink: 1,

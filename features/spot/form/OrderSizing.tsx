@@ -81,7 +81,7 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
       <View style={(form.problem !== '' || form.success !== '') && styles.covered}>
         <PercentSlider value={draft.percent ?? 0} onChange={sizeBy} tone={side === 'buy' ? 'up' : 'down'} />
       </View>
-      {/* What a press came to covers none of the figures that it is about. */}
+      {/* The outcome floats over the slider, and covers none of the figures that it is about. */}
       <FloatingOutcome problem={form.problem} success={form.success} onClose={form.clearOutcome}>
         <View style={styles.figures}>
           <Pressable
@@ -116,7 +116,7 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
 }
 
 const styles = StyleSheet.create({
-  // Its ends would stick out from under the message.
+  // The slider's ends would stick out from under the message.
   covered: { opacity: 0 },
   figures: { gap: 5, marginBottom: spacing.sm },
 })

@@ -8,7 +8,7 @@ import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import type { Fees } from './orderRules'
 
-/** Sends an order, once. True when it was filled on the spot. */
+/** Sends an order, once. True when it was filled at once. */
 export async function sendOrder(fields: Record<string, string>): Promise<boolean> {
   const answer = await apiPost('/tx/spot/add', fields, { headers: ORDER_SOURCE_MOBILE })
   const { filledImmediately, status } = asRecord(answer)
@@ -23,7 +23,7 @@ const spotBalanceQuery = (coin: string) =>
       return readDecimal(typeof answer === 'object' ? asRecord(answer).balance : answer)
     },
     refetchInterval: 15_000,
-    // By then the sum would be an old one. Pairs that somebody has passed through are not read again with every order.
+    // Balances of pairs that the user has left are dropped: else every order would read all of them again.
     gcTime: 15_000,
     meta: { money: 'balance' },
   })

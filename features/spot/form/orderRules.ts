@@ -38,7 +38,7 @@ export interface Fees {
 /** Everything but a limit order trades at whatever the market gives. */
 export const isMarketLike = (orderType: OrderType): boolean => orderType !== 'limit'
 
-/** Orders that become takers put the dearer fee aside; the one shown is the one expected. */
+/** The fee to keep back from the balance: any order may become a taker. `shownFeeRate` is the expected fee. */
 export const reserveFeeRate = (fees: Fees): number => fees.makerTaker?.takerRate ?? fees.spotRate
 export function shownFeeRate(fees: Fees, orderType: OrderType): number {
   if (!fees.makerTaker) return fees.spotRate
@@ -56,11 +56,11 @@ export function orderTotal({ orderType, price, amount }: OrderDraft, lastPrice: 
   return (positive(amount)?.toNumber() ?? 0) * at
 }
 
-/** Cut, and written with all of its decimals. */
+/** Rounds down, and keeps trailing zeros. */
 export const floorTo = (value: Big, decimals: number): string =>
   value.round(decimals, Big.roundDown).toFixed(decimals)
 
-/** What an order at market price comes to: the sum that is asked about is the one that is sent. */
+/** The value of an order at market price, for the question as well as the request: both name the same sum. */
 export const marketValue = (amount: string, lastPrice: number): string =>
   floorTo((positive(amount) ?? new Big(0)).times(lastPrice), 2)
 
@@ -76,7 +76,7 @@ export function maxOrder(
   return price > 0 ? divideDown(balances.quote, withFee.times(price), 6).toNumber() : 0
 }
 
-/** At most 8 decimals and no zeros behind. */
+/** At most 8 decimals, and no trailing zeros. */
 export function sanitize8(text: string): string {
   const cleaned = sanitizeNum(text)
   const number = Number(cleaned)
@@ -84,7 +84,7 @@ export function sanitize8(text: string): string {
   return plain(new Big(cleaned).round(8, Big.roundHalfUp))
 }
 
-/** Coins worth next to nothing are priced finer than that: what stands in the form is what gets ordered. */
+/** Like `sanitize8`, but with the further decimals of very cheap coins: what stands in the form is what is ordered. */
 function sentPrice(text: string): string {
   const typed = sanitizeNum(text)
   const decimals = priceDp(Number(typed))

@@ -42,9 +42,9 @@ interface Order {
 const untouched = { price: '', stopPrice: '', callbackRate: '', amount: '', percent: undefined }
 
 /**
- * The order form's state and what its controls do. Everything it hands out stays the same function from one
- * keystroke to the next, so that only the field that was typed into redraws. (Hence arrows below, not methods: the
- * compiler keeps only those.)
+ * The order form's state and what its controls do. The fields' handlers stay the same functions from one keystroke to
+ * the next, so that only the field that was typed into renders. (Hence arrows below, not methods: React Compiler keeps
+ * only those.)
  */
 export function useOrderForm(symbol: string) {
   const { t } = useTranslation()
@@ -97,7 +97,7 @@ export function useOrderForm(symbol: string) {
     },
   })
 
-  /** It is another order by now. */
+  /** For changes that make it another order: the outcome of the last one goes. */
   const retype = (changes: Partial<OrderDraft>) => {
     clear()
     change({ ...changes, percent: undefined })
@@ -105,7 +105,7 @@ export function useOrderForm(symbol: string) {
 
   function handleSubmit() {
     const now = latestPrice(symbol)
-    // All the money there is buys at market price also when that has risen since: a larger sum would be refused.
+    // An order for the whole balance keeps the price it was sized at: after a rise, a larger sum would be refused.
     const lastPrice = draft.percent === 100 && draft.side === 'buy' ? Math.min(now, sizedAt) : now
     const wrong = checkOrder(draft, lastPrice)
     if (wrong) {

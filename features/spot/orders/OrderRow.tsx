@@ -116,7 +116,7 @@ function AmountColumn({ amount }: { amount: string }) {
   )
 }
 
-/** Cheap coins are ordered by the billion, and a number that goes on in a second line reads as another one. */
+/** Keeps long numbers on one line: cheap coins are ordered by the billion, and a second line reads as another one. */
 function WholeNumber({ text, roomFor }: { text: string; roomFor: number }) {
   const size = Math.max(10, Math.min(13, (13 * roomFor) / text.length))
   return (

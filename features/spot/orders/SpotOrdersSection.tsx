@@ -32,7 +32,7 @@ interface SpotOrdersSectionProps {
   onLines: (lines: ChartPriceLine[]) => void
 }
 
-/** One's own orders on the chosen pair, and what everybody else trades. */
+/** The user's orders on the chosen pair, and everybody's latest trades. */
 export function SpotOrdersSection({ symbol, onLines }: SpotOrdersSectionProps) {
   const { t } = useTranslation()
   const signedIn = useSignedIn()

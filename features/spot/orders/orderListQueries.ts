@@ -10,7 +10,7 @@ const askOrders = async (path: string, failure: string, pageNo = 1) =>
 
 export const openOrdersQuery = queryOptions({
   queryKey: ['spot', 'open-orders'],
-  // An order that is not on the list can't be cancelled, and its money seems to be gone.
+  // All pages: an order that is not on the list can't be cancelled, and its money seems to be gone.
   queryFn: async () =>
     (await everyRow((pageNo) => askOrders('/tx/spot/open-orders', 'Failed to load orders', pageNo))).map(
       mapOpenOrder,
@@ -26,7 +26,7 @@ export const orderHistoryQuery = queryOptions({
   meta: { money: true },
 })
 
-/** Asks once to cancel. True when the exchange has only taken note and will do it later. */
+/** Asks once to cancel. True when the exchange has accepted the request, but will cancel later. */
 export async function sendCancel(id: string, failure: string): Promise<boolean> {
   const body = new URLSearchParams({ orderId: id }).toString()
   const envelope = await apiFetch('/tx/spot/cancel', { method: 'POST', body })

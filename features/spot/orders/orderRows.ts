@@ -17,7 +17,7 @@ export interface OpenOrderRow {
   pair: string
   side: 'buy' | 'sell'
   type: 'market' | 'limit' | 'stop' | 'trailing'
-  /** 0 for orders that take what the market gives. */
+  /** For a stop order its trigger price; 0 for orders at market price. */
   price: number
   amount: number
   /** The amount is the money to spend, not the coins to get. */

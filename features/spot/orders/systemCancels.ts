@@ -1,6 +1,6 @@
 import { asRecord, firstPresent, readText } from '#/core/answers/readAnswer'
 
-/** Orders that the exchange ended by itself, and what it says about them. */
+/** Why the exchange itself ended an order: its codes, and their text keys below `common`. */
 export const SYSTEM_CANCEL_LINE_KEY = {
   STOP_NOT_FILLABLE: 'orderExpiredNotFillable',
   INSUFFICIENT_BALANCE: 'orderExpiredInsufficient',

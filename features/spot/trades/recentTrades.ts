@@ -23,7 +23,7 @@ export interface TradeTick {
   /** In the base coin. */
   amount: number
   time: number
-  /** What the one who came to the book did. */
+  /** The taker's side. */
   side: 'buy' | 'sell'
 }
 
@@ -63,7 +63,7 @@ export interface TradesView {
 }
 export const noTradesYet: TradesView = { ticks: [], isReady: false, hasFailed: false }
 
-/** Follows a pair's trades over the socket, and asks for them while that has none. Returns how to stop. */
+/** Follows a pair's trades over the socket, and polls while that brings none. Returns a function that stops it. */
 export function followTrades(symbol: string, show: (view: TradesView) => void): () => void {
   const name = symbol.toUpperCase()
   let view = noTradesYet
