@@ -45,9 +45,15 @@ export const presentNotificationsInFront = (): void =>
     }),
   })
 
+/**
+ * For notifications that name no channel. While the app is open expo-notifications puts them into this one, and would call it
+ * "Miscellaneous"; `app.config.ts` names it for all others.
+ */
+const CHANNEL = 'expo_notifications_fallback_notification_channel'
+
 /** Android shows neither a notification nor its question before the app has a channel, which its settings name. */
 const openChannel = (name: string) =>
-  Notifications.setNotificationChannelAsync('default', {
+  Notifications.setNotificationChannelAsync(CHANNEL, {
     name,
     importance: Notifications.AndroidImportance.HIGH,
     showBadge: false,
