@@ -4,7 +4,7 @@ import { openPlace } from '#/core/ui/openPlace'
 import { Empty } from '#/core/ui/states'
 import { ORDER_TRADE_ROUTES, type OrderMarket, type OrderScope } from './orderMarkets'
 
-/** Nothing there, and the way to where there could be something. */
+/** Shown for an empty list, with a button that leads to where the market is traded. */
 export function NoOrders({ market, scope }: { market: OrderMarket; scope: OrderScope }) {
   const { t } = useTranslation()
   const label = t(`wallet.orders.tab.${market}`)

@@ -10,11 +10,11 @@ import { vipTierLabel } from './tierRules'
 import { tierHistoryQuery } from './vipQueries'
 
 const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
-/** Milliseconds, or a date in words. */
+/** `time` is a date as text, or a number of milliseconds. */
 const writeDate = (time: string) =>
   time === '' ? '--' : writeMoment(/^\d+$/.test(time) ? Number(time) : time, day)
 
-/** Tiers that somebody had before; nothing as long as there is only one. */
+/** The user's changes of tier; renders nothing as long as there are none. */
 export function HistoryCard() {
   const { t } = useTranslation()
   const history = useAccountQuery(tierHistoryQuery).data ?? []

@@ -31,7 +31,7 @@ export function TierStructureCard({ tiers, ownLevel }: TierStructureCardProps) {
       <QueryView
         query={tiers}
         failedText={failed}
-        // There is always one: an empty list is a failed one.
+        // There is always at least one tier: an empty list counts as a failed request.
         empty={<LoadFailed text={failed} retrying={tiers.isFetching} onRetry={() => void tiers.refetch()} />}
       >
         {(all) =>

@@ -14,7 +14,7 @@ export interface FeeTier {
   /** Fractions: 0.001 is 0.1 %. */
   spotFee: number
   futuresFee: number
-  /** What the tier takes, in dollars: trades of thirty days, and balance. */
+  /** What the tier requires, in dollars: the volume of thirty days, and the balance. */
   volumeReq: number
   balanceReq: number
 }
@@ -44,7 +44,7 @@ export interface TierProjection {
   nextVolumeThreshold: number | undefined
   nextBalanceThreshold: number | undefined
   status: string
-  /** At the pace of the last weeks. */
+  /** The exchange's estimate. */
   daysToNext: string
 }
 
@@ -76,7 +76,7 @@ export const readTierChange = (row: ServerRecord): TierChange => ({
 
 export interface WithdrawFeeRow {
   coin: string
-  /** All their digits, in the coin. */
+  /** Amounts of the coin, with all their digits. */
   withdrawFee: string
   minWithdraw: string
 }

@@ -5,7 +5,7 @@ import type { FeeTier, TierProjection } from './tierRecords'
 export const vipTierLabel = (level: number, t: TFunction): string =>
   level === 0 ? t('content.fees.tierStandard') : t('content.fees.tierVip', { level })
 
-/** Nobody should read that a tier takes two millions when it takes one and a half. */
+/** Short, but with a decimal where it counts: a tier that requires 1,500,000 must not read as $2M. */
 export function fmtTierThreshold(dollars: number): string {
   if (dollars <= 0) return '$0'
   if (dollars >= 999_950) return `$${fmtAmount(dollars / 1e6, 1)}M`
@@ -15,7 +15,7 @@ export function fmtTierThreshold(dollars: number): string {
 /** 0.00075 is 0.075%. */
 export const fmtFeePct = (fee: number): string => `${fmtAmount(fee * 100, 3)}%`
 
-/** The tier that somebody has, and the lowest above it; neither when the level stands in no list. */
+/** The tier that the user has, and the lowest above it; neither when no tier has this level. */
 export function placeOf(tiers: readonly FeeTier[], level: number | undefined) {
   const own = tiers.find((tier) => tier.level === level)
   return { own, next: own && tiers.find((tier) => tier.level > own.level) }
@@ -37,13 +37,13 @@ export function discountBars(tiers: readonly FeeTier[], kind: 'spotFee' | 'futur
 }
 
 export interface Goal {
-  /** Without a projection, at least what the own tier takes. */
+  /** Without a projection, what the user's own tier requires stands in for it. */
   current: number
   wanted: number
   percent: number
 }
 
-/** What the next tier takes, and how much of it is there. */
+/** What the next tier requires, and how much of it the user has reached. */
 export function goalsOf(own: FeeTier, next: FeeTier, projection: TierProjection | undefined) {
   const goal = (current: number, wanted: number, threshold: number): Goal => ({
     current,

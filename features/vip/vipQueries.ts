@@ -11,7 +11,7 @@ export const tiersQuery = queryOptions({
 
 export const ownTierQuery = queryOptions({
   ...accountFeesQuery,
-  // Without a level there is nothing to say.
+  // An answer without a level tells no tier.
   select: (answer) => ('level' in answer ? mapTier(answer) : undefined),
 })
 

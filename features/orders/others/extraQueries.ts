@@ -35,7 +35,7 @@ function fetchRecords(market: ExtraMarket, scope: OrderScope, pageNo: number): P
   }
 }
 
-/** `userId` tells which side of a P2P order one is on; 0 when it is not known. */
+/** `userId` tells which side of a P2P order the user is on; 0 when it is not known. */
 export const extraOrdersQuery = (market: ExtraMarket, scope: OrderScope, userId: number) =>
   infiniteQueryOptions({
     queryKey: ['orders', 'extra', market, scope, userId],

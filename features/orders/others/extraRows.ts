@@ -34,7 +34,7 @@ export interface ExtraRow {
   status?: { text: string; color: keyof typeof colors } | undefined
   cells: ExtraCell[]
   time: string
-  /** Where it has a screen of its own. */
+  /** Address of the record's own screen, if it has one. */
   href?: ReturnType<typeof orderAddress>
 }
 
@@ -118,7 +118,7 @@ export function mapOptionOrderRow(record: ServerRecord, market: 'options' | 'sto
   }
 }
 
-/** One of the two movements of a conversion. `place`: of the record, for when it has no id. */
+/** One of the two movements of a conversion. `place` identifies a record that has no id. */
 export function mapConvertRow(record: ServerRecord, place: string): ExtraRow {
   const change = readNumber(firstPresent(record, 'changeVal', 'change_val'))
   const memo = readText(record.enMemo) || readText(record.en_memo) || readText(record.memo)
@@ -165,7 +165,7 @@ export function mapP2POrderRow(row: P2POrderListRow, userId: number): ExtraRow {
   }
 }
 
-/** What a list shows of a page of records. Some services send more than was asked for. */
+/** The rows for a page of records. Some services also send records that don't belong to the list. */
 export function readExtraRows(
   market: ExtraMarket,
   scope: OrderScope,

@@ -19,7 +19,7 @@ interface OrderEntryProps {
   market: CoreMarket
   scope: OrderScope
   order: OrderRow
-  /** Shows how it was closed. */
+  /** Shows how the order was closed. */
   expanded: boolean
   onToggle: () => void
 }

@@ -51,7 +51,7 @@ export function mapFuturesOrderRow(record: ServerRecord, scope: OrderScope): Ord
   }
 }
 
-/** What the order waits for, what it was given at, or what it wanted: the first that says something about it. */
+/** The price that says most about the order: its trigger, the price that it was filled at, or its limit. */
 function shownPrice(record: ServerRecord, status: number | undefined): number {
   const order = readNumber(record.entrustPrice)
   const open = readNumber(record.openPrice)

@@ -28,7 +28,7 @@ const readers: Record<CoreMarket, (record: ServerRecord, scope: OrderScope) => O
 /** Open margin orders come all at once. */
 const isPaged = (market: CoreMarket, scope: OrderScope) => market !== 'margin' || scope !== 'open'
 
-/** A further page is news to the list, and to no balance. */
+/** For `follows`: loading a further page must not look as if money had moved. */
 const firstPage = ({ pages }: { pages: unknown[] }) => JSON.stringify(pages[0])
 
 /** A refusal fails the query, so that rows which are already there stay. */
@@ -47,7 +47,7 @@ export const ordersQuery = (market: CoreMarket, scope: OrderScope) =>
     meta: { money: true, ...(scope === 'open' && { follows: firstPage }) },
   })
 
-/** True when the exchange has only taken note and will do it later. */
+/** True when the exchange has accepted the request, but will cancel later. */
 export async function cancelOrder(market: CoreMarket, id: string, failed: string): Promise<boolean> {
   if (market === 'spot') return sendCancel(id, failed)
   await (market === 'futures'

@@ -29,7 +29,7 @@ export interface OrderRow {
     /** Undefined: the exchange does not know it yet. */
     feeShown: number | undefined
     feeShownCoin: string
-    /** Accepted, and still to be done. */
+    /** The exchange has accepted the cancel, but not done it yet. */
     cancelRequested: boolean
   }
   futures?: {
@@ -63,7 +63,7 @@ const looks: Partial<Record<StatusKey, StatusLook>> = {
   liquidated: { key: 'markets.margin.liquidated', color: 'red' },
 }
 
-/** Nothing for a status that nobody knows. */
+/** Undefined for an unknown status. */
 export function statusLook({ statusKey, spot }: OrderRow): StatusLook | undefined {
   const isWaiting = spot?.cancelRequested === true && (statusKey === 'open' || statusKey === 'partial')
   return isWaiting ? { key: 'wallet.orders.cancelling', color: 'gold' } : looks[statusKey]

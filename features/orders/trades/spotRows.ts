@@ -46,7 +46,7 @@ export function mapSpotOrderRow(record: SpotOrderRecord, scope: OrderScope): Ord
   }
 }
 
-/** `amount` in coins, 0 when only money was named: any fill is a part then. */
+/** `amount` is in coins, and 0 for purchases at market price: if they were cancelled, any fill counts as a part. */
 function spotStatus(code: unknown, filled: number, amount: number, scope: OrderScope): StatusKey {
   const waiting = filled > 0 ? 'partial' : 'open'
   if (scope === 'open') return waiting

@@ -6,7 +6,7 @@ export interface LiveChatMessage {
   isStaff: boolean
 }
 
-/** Begins the id of what this phone has sent and the exchange has not yet shown. */
+/** Prefix of the ids of messages that were sent from here, and that the exchange hasn't listed yet. */
 export const LOCAL = 'local-'
 
 export const AGENT_NAME_MAX = 30
@@ -22,7 +22,7 @@ const mapChatMessage = (row: ServerRecord): LiveChatMessage => ({
   isStaff: readText(row.sender_type).toLowerCase() === 'admin',
 })
 
-/** What has come since. The exchange's copy of one's own message takes the place of the phone's. */
+/** Adds new messages. The exchange's copy of a message that was sent from here replaces the local one. */
 export function mergeChatMessages(
   shown: readonly LiveChatMessage[],
   rows: readonly ServerRecord[],

@@ -3,11 +3,11 @@ import { apiPost } from '#/core/api/client'
 
 export type Entry =
   | { name: 'ready'; chatId: string }
-  /** The level that would open it, if any does. */
+  /** `level` is the VIP level that the chat requires; empty when no level opens it. */
   | { name: 'ineligible'; level: string }
   | { name: 'failed'; reason: string }
 
-/** Asks for a chat, and begins one. It goes no further once `isWanted` says so. */
+/** Asks whether the user may chat, and begins a chat, unless `isWanted` has become false meanwhile. */
 export async function enterChat(isWanted: () => boolean): Promise<Entry> {
   try {
     const { eligible, minLevel } = asRecord(await apiPost('/uc/chat/eligible'))

@@ -18,8 +18,8 @@ const toBubble = ({ id, content, isStaff }: LiveChatMessage): Message => ({
 })
 
 /**
- * One visit to the chat, from opening the window to closing it. What comes after that, from a request that took its time,
- * is nothing for the next visit.
+ * One visit to the chat, from opening the window to closing it. Answers that arrive later change nothing in the next
+ * visit.
  */
 export function useLiveChat(visible: boolean) {
   const { t } = useTranslation()

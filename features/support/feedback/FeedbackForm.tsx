@@ -79,7 +79,7 @@ interface RatingProps {
   onChange: (rating: number) => void
 }
 
-/** The chosen star again takes the rating away. */
+/** A tap on the chosen star takes the rating away. */
 function Rating({ value, onChange }: RatingProps) {
   const { t } = useTranslation()
   return (

@@ -58,7 +58,7 @@ interface ReplyProps {
   text: string
 }
 
-/** What our team has said to it. */
+/** A reply of our team. */
 export function Reply({ heading, time = '', text }: ReplyProps) {
   const { t } = useTranslation()
   return (

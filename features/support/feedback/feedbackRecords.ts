@@ -11,7 +11,7 @@ export interface FeedbackItem {
   subject: string
   category: string
   content: string
-  /** From 2 on it was acted upon. */
+  /** 0 pending, 1 reviewed, 2 implemented. */
   status: number
   statusLabel: string
   adminReply: string
@@ -46,7 +46,7 @@ function mapFeedback(row: ServerRecord): FeedbackItem {
   }
 }
 
-/** The server's count of all that was sent, of which only the latest come. */
+/** How many the user has sent in all, as the server counts: only the latest are read. */
 export function feedbackTotal(answer: unknown, rows: number): number {
   const { total, data } = asRecord(answer)
   const count = Number(total ?? asRecord(data).total ?? NaN)

@@ -25,7 +25,7 @@ const categories = {
 export type FeedbackCategory = keyof typeof categories
 export const FEEDBACK_CATEGORIES = Object.keys(categories) as FeedbackCategory[]
 
-/** Others than ours show as they were sent. */
+/** Unknown categories show as the exchange sends them. */
 export const categoryLabel = (category: string, t: TFunction): string =>
   t(`feedback.categories.${category}`, entryOf(categories, category) ?? category)
 

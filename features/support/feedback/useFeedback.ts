@@ -11,7 +11,7 @@ import type { FeedbackCategory, FeedbackSection } from './feedbackRules'
 export const ownFeedbackQuery = queryOptions({
   queryKey: ['support', 'feedback'],
   queryFn: async () => readFeedback(await apiGet('/uc/feedback/my?pageNo=1&pageSize=10')),
-  // Somebody comes for an answer.
+  // Read again at every visit: the user comes for an answer.
   staleTime: 0,
 })
 
@@ -25,7 +25,7 @@ const empty = {
 }
 type Form = typeof empty
 
-/** What somebody thinks of us. A screenshot is uploaded as it is chosen, and nothing is sent before it is there. */
+/** The feedback form. A screenshot is uploaded as soon as it is chosen, and the form waits for that. */
 export function useFeedback(section: FeedbackSection) {
   const { t } = useTranslation()
   const [form, setForm] = useState(empty)
@@ -34,7 +34,7 @@ export function useFeedback(section: FeedbackSection) {
 
   const send = useAction({
     name: 'send-feedback',
-    // What comes of it while they look at the list is told there.
+    // When the user has moved on to the list, a toast tells the outcome.
     about: section,
     title: titleOf,
     send: (sent: Form) =>

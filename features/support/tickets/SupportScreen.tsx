@@ -50,7 +50,7 @@ function Support() {
   const count = supportTotal(list.data?.pages[0]?.total, tickets?.length ?? 0)
   const [chosen, choose] = useState<SupportSection>()
   const [chatting, setChatting] = useState(false)
-  // A list that could not be read at an earlier visit says nothing.
+  // A failure that is left from an earlier visit doesn't count as read.
   const isRead = list.data !== undefined || list.isFetchedAfterMount
   const section = openingSupportSection(chosen, !isRead, count)
   // Decided once: the list is read again while somebody writes, and must not take the form away.

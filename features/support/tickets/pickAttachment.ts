@@ -3,7 +3,7 @@ import { showAlert } from '#/core/overlays/alert'
 import { pickPdf, pickPhoto } from '#/core/platform/filePicker'
 import type { TFunction } from '#/core/texts/i18n'
 
-/** A photo or a PDF of the user's choice. Nothing when they leave it; fails, in words to show, for what we don't take. */
+/** Lets the user pick a photo or a PDF. Undefined when they cancel; throws, with a text to show, for other files. */
 export async function pickAttachment(photoName: string, t: TFunction): Promise<UploadFile | undefined> {
   const pick = await askKind(photoName, t)
   const upload = await pick().catch(() => {

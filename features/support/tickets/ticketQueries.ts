@@ -28,7 +28,7 @@ export const ticketQuery = (ticketNo: string) =>
     queryKey: ['support', 'ticket', ticketNo],
     ask: async () => needRecord(await apiPost('/uc/support/tickets/detail', { ticketNo })),
     read: mapTicketDetail,
-    // What was said stays true: somebody writes while the network is away.
+    // Messages never get too old to show: the user may be writing a reply while there is no network.
     maxAge: Infinity,
   })
 

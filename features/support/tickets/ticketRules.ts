@@ -22,7 +22,7 @@ const badges: Record<string, ReturnType<typeof badge>> = {
 export const ticketStatusBadge = (status: string): { tone: NumTone; textKey: string } =>
   entryOf(badges, status.toLowerCase()) ?? badge('plain', 'open')
 
-/** in_progress, as people write it. */
+/** Writes in_progress as "In progress". */
 export function readable(word: string): string {
   const words = word.replaceAll('_', ' ')
   return words.charAt(0).toUpperCase() + words.slice(1)

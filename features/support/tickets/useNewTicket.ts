@@ -16,7 +16,7 @@ const empty = {
 type Form = typeof empty
 export type NewTicketState = ReturnType<typeof useNewTicket>
 
-/** What somebody writes to our support. `section` is what they look at: what comes of it elsewhere is told there. */
+/** The form for a new ticket. When the user has left its `section`, a toast tells of a failure. */
 export function useNewTicket(section: SupportSection, onCreated: () => void) {
   const { t } = useTranslation()
   const [form, setForm] = useState(empty)
@@ -56,7 +56,7 @@ export function useNewTicket(section: SupportSection, onCreated: () => void) {
     form,
     change,
     attach: () => void attach(),
-    /** Whoever leaves the form begins anew, unless it is on its way: it may be refused. */
+    /** Leaving the form empties it, unless the ticket is on its way: that may still be refused. */
     leave: () => {
       if (create.busy) return
       setForm(empty)
