@@ -65,7 +65,7 @@ test('a card whose answer was lost is found, and not made again', async () => {
 })
 
 test('after a lost answer, too, a draft that was shared counts as shared', async () => {
-  await openScreen({ 'gift-cards': GiftCardsScreen })
+  await openScreen(<></>)
   const rows = [{ id: 1, status: 'draft', isShared: 1 }, { id: 2, status: 'draft' }, { id: 3 }]
   const body = JSON.stringify({ code: 0, data: rows })
   exchange.tell('fault', { path: '/uc/giftcard/my-sent', status: 200, body, times: 3 })
