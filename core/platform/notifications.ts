@@ -45,10 +45,7 @@ export const presentNotificationsInFront = (): void =>
     }),
   })
 
-/**
- * For notifications that name no channel. While the app is open expo-notifications puts them into this one, and would call it
- * "Miscellaneous"; `app.config.ts` names it for all others.
- */
+/** expo-notifications puts what comes while the app is open into this channel, and would call it "Miscellaneous". */
 const CHANNEL = 'expo_notifications_fallback_notification_channel'
 
 /** Android shows neither a notification nor its question before the app has a channel, which its settings name. */
