@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { writeMoment } from '#/core/format/time'
+import { phoneDate } from '#/core/format/time'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
@@ -8,11 +8,6 @@ import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Pill, Title } from '#/core/ui/text'
 import { vipTierLabel } from './tierRules'
 import { tierHistoryQuery } from './vipQueries'
-
-const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
-/** `time` is a date as text, or a number of milliseconds. */
-const writeDate = (time: string) =>
-  time === '' ? '--' : writeMoment(/^\d+$/.test(time) ? Number(time) : time, day)
 
 /** The user's changes of tier; renders nothing as long as there are none. */
 export function HistoryCard() {
@@ -36,7 +31,7 @@ export function HistoryCard() {
                 to: vipTierLabel(toTier, t),
               })}
             </Body>
-            <Label>{writeDate(createdAt)}</Label>
+            <Label>{phoneDate(createdAt) || '--'}</Label>
           </Row>
         )}
       </FirstRows>
