@@ -4,6 +4,7 @@ import type { CopyTrader } from './copyRows'
 import type { useCopying } from './join/useCopying'
 import { PODIUM_CARD_WIDTH, PodiumCard } from './PodiumCard'
 
+export const PODIUM_PLACES = 3
 const GAP = spacing.md
 
 interface PodiumProps {
@@ -24,7 +25,7 @@ export function Podium({ traders, copying, withCurves = false }: PodiumProps) {
       style={styles.scroll}
       contentContainerStyle={styles.cards}
     >
-      {traders.slice(0, 3).map((trader, place) => (
+      {traders.slice(0, PODIUM_PLACES).map((trader, place) => (
         <PodiumCard
           key={trader.id}
           place={place}

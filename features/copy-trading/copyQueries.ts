@@ -8,6 +8,7 @@ import { futuresWalletQuery } from '#/core/balances/wallets'
 import { readDecimal } from '#/core/format/amount'
 import { everyRow, FULL_PAGE } from '#/core/lists/everyRow'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { PAGE_SIZE } from './copyPages'
 import { isCopying, mapAccountOverview, mapCopyOrder, mapFollow, mapTrader, strictNumber } from './copyRows'
 
 /** The paged lists extend these keys, so that invalidating one of these invalidates them, too. */
@@ -23,7 +24,7 @@ export const QK = {
 /** Sorted by the return of the last 30 days, best first. */
 export async function fetchTraders(page: number) {
   const answer = await apiGet(
-    `/uc/copy-trader/page?pageNo=${page}&pageSize=20&sort=30d_return&dir=desc&window=30`,
+    `/uc/copy-trader/page?pageNo=${page}&pageSize=${PAGE_SIZE}&sort=30d_return&dir=desc&window=30`,
   )
   const total = strictNumber(asRecord(answer).total ?? undefined)
   // A trader without an id could neither be opened nor copied.

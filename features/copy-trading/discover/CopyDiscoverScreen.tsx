@@ -12,7 +12,7 @@ import { Label, Title } from '#/core/ui/text'
 import { CopyPage } from '#/features/copy-trading/CopyPage'
 import { useFollowing } from '#/features/copy-trading/copyQueries'
 import { useCopying } from '#/features/copy-trading/join/useCopying'
-import { Podium } from '#/features/copy-trading/Podium'
+import { Podium, PODIUM_PLACES } from '#/features/copy-trading/Podium'
 import { rankedTradersQuery } from './discoverQueries'
 import { TraderRow } from './TraderRow'
 
@@ -24,8 +24,6 @@ export function CopyDiscoverScreen() {
   )
 }
 
-const PODIUM = 3
-
 function CopyDiscoverScreenInner() {
   const { t } = useTranslation()
   const query = useLongList(rankedTradersQuery)
@@ -34,7 +32,9 @@ function CopyDiscoverScreenInner() {
   const signedIn = useSignedIn()
   const traders = query.data?.pages.flatMap(({ rows }) => rows)
   const isAnybodyThere = traders !== undefined && traders.length > 0
-  const rows = traders?.slice(PODIUM).map((trader, index) => ({ trader, rank: index + PODIUM + 1 }))
+  const rows = traders
+    ?.slice(PODIUM_PLACES)
+    .map((trader, index) => ({ trader, rank: index + PODIUM_PLACES + 1 }))
   return (
     <CopyPage title={t('nav.header.items.copyTrading')}>
       <PagedList
