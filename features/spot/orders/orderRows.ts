@@ -52,6 +52,7 @@ const statusCodes: Record<string, number> = {
 }
 const CANCELLED = 2
 const EXPIRED = 3
+const ENDED_IN_PART = 4
 
 /** A cancel can be accepted first and done later. Until then the record carries the time of the request. */
 export function isSpotCancelRequested(record: unknown): boolean {
@@ -103,8 +104,7 @@ export function mapHistoryOrder(record: SpotOrderRecord): HistoryOrderRow {
   }
 }
 
-/** Cancelled, expired, or ended with a part executed. */
-export const hasEndedEarly = (status: number): boolean => [CANCELLED, EXPIRED, 4].includes(status)
+export const hasEndedEarly = (status: number): boolean => [CANCELLED, EXPIRED, ENDED_IN_PART].includes(status)
 
 export type HistoryStatus = 'partiallyFilledCancelled' | 'expired' | 'cancelled' | 'filled' | 'closed'
 
@@ -126,7 +126,7 @@ export function isOfPair({ pair }: OpenOrderRow, symbol: string): boolean {
 /** 03/07 09:05 on this phone's clock. A text that is no time is shown as it came. */
 export function orderTime(text: string): string {
   if (!text) return '--'
-  const date = readLocalTime(/^\d{12,}$/.test(text) ? Number(text) : text)
+  const date = readLocalTime(text)
   if (!date) return text
   const day = `${twoDigits(date.getMonth() + 1)}/${twoDigits(date.getDate())}`
   return `${day} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`
