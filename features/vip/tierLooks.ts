@@ -11,6 +11,6 @@ export const TIER_COLORS = [
 ]
 export const TIER_ICONS = [IconStar, IconStar, IconShield, IconShield, IconCrown, IconCrown]
 
-/** Where a level stands in these lists; all above the last look like the last. */
+/** The index of a level in these lists; levels above the last look like the last. */
 export const lookOf = (level: number): number => Math.min(5, Math.max(0, level))
 export const tierColor = (level: number): string => TIER_COLORS[lookOf(level)]!

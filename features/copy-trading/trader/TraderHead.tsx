@@ -10,7 +10,7 @@ import { nameOf, toneOf } from '#/features/copy-trading/copyFigures'
 import { PnlChart } from './PnlChart'
 import type { TraderPerfHistory, TraderProfileData } from './traderRows'
 
-/** Who it is, and whether copying is open. */
+/** The trader's name and main figures, and a note when copying is closed. */
 export function TraderHead({ profile }: { profile: TraderProfileData }) {
   const { t } = useTranslation()
   const { publicId, pairs, introduction } = profile

@@ -112,7 +112,7 @@ const mapTrade = (row: ServerRecord): TraderTrade => ({
 })
 
 export interface TraderPerfHistory {
-  /** What had been won up to each day, oldest first. */
+  /** The total profit up to each day, oldest first. */
   equity: number[]
   /** Month and day, such as 3/7. */
   labels: string[]

@@ -21,7 +21,7 @@ export function mapSpotOrderRow(record: SpotOrderRecord, scope: OrderScope): Ord
   const side = ['0', 'BUY'].includes(readText(record.direction)) ? 'buy' : 'sell'
   const amount = number('amount')
   const filled = number('filledQuantity', 'tradedAmount', 'filled')
-  // Purchases at market price name the money to spend; the coins they were meant for stand beside it.
+  // A purchase at market price has the money to spend as its `amount`, and the estimated coins as `amount2`.
   const spendsMoney = side === 'buy' && type !== 'limit'
   const wanted = spendsMoney ? number('amount2') : 0
   const status = spotStatus(record.status, filled, spendsMoney ? 0 : amount, scope)

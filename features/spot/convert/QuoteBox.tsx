@@ -66,7 +66,7 @@ export function ConvertPreview({ conversion }: { conversion: Conversion }) {
   )
 }
 
-/** Why the button is closed. */
+/** Tells why the button is disabled. */
 export function ConvertHint({ form }: { form: Form }) {
   const { t } = useTranslation()
   const { from: coin, typed, available } = form

@@ -71,7 +71,7 @@ export function mapOpenOrder(record: SpotOrderRecord): OpenOrderRow {
   const side = ['1', 'SELL'].includes(readText(record.direction)) ? 'sell' : 'buy'
   const type = entryOf(typeNames, readText(record.type)) ?? 'limit'
   const price = readNumber(record.price)
-  // A purchase at market price is placed as a sum of money; the coins it was meant for stand beside it.
+  // A purchase at market price has the money to spend as its `amount`, and the estimated coins as `amount2`.
   const spendsMoney = side === 'buy' && type !== 'limit'
   const coins = spendsMoney ? readNumber(record.amount2) : 0
   const amount = coins > 0 ? coins : readNumber(record.amount)
