@@ -111,6 +111,25 @@ test('an application goes out also while nobody can tell whether there is one', 
   expect(sentTo('/uc/p2p/save-merchant')).toHaveLength(1)
 })
 
+test('an answer that tells nothing of the merchant leads to no second bond', async () => {
+  exchange.tell('user', { realNameStatus: 2 })
+  exchange.tell('add-method', {})
+  await openScreen({ 'p2p/merchant/apply': MerchantApplyScreen })
+  await fill('Merchant name', 'Dana Desk')
+  await press(/^I accept/, 'checkbox')
+  const submit = () => screen.getByRole('button', { name: 'Submit application' })
+  await waitFor(() => expect(submit()).toBeEnabled())
+  exchange.tell('fault', { path: '/uc/p2p/save-merchant', lose: 'answer' })
+  const body = JSON.stringify({ code: 0, data: 'Busy' })
+  exchange.tell('fault', { path: '/uc/p2p/merchant-info', status: 200, body, times: 99 })
+  await press('Submit application')
+  await screen.findByText(/This may have gone through/)
+  await waitFor(() => expect(submit()).toBeEnabled())
+  await press('Submit application')
+  await screen.findByRole('button', { name: 'Continue' })
+  expect(sentTo('/uc/p2p/save-merchant')).toHaveLength(1)
+})
+
 test('a change of an ad begins with nothing older than the ad itself', async () => {
   exchange.tell('review-merchant')
   refuse('/uc/p2p/advertisement-detail')

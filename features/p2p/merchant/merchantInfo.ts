@@ -64,13 +64,8 @@ export function mapMerchantInfo(record: ServerRecord): MerchantInfo {
   }
 }
 
-export const readMerchantInfo = async (): Promise<ServerRecord> =>
-  (await apiGet<ServerRecord | null>('/uc/p2p/merchant-info')) ?? {}
-
 export const merchantInfoQuery = accountRecord({
   queryKey: ['p2p', 'merchant'],
-  ask: readMerchantInfo,
+  ask: () => apiGet('/uc/p2p/merchant-info'),
   read: mapMerchantInfo,
-  // A form that somebody fills in stands on it, and the exchange checks whatever comes of that.
-  maxAge: Infinity,
 })

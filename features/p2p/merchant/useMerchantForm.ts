@@ -4,11 +4,12 @@ import { allProblems } from '#/core/actions/problems'
 import type { Press } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { IMAGE_UPLOAD_PATH } from '#/core/files/uploadRules'
 import { usePictureUpload } from '#/core/files/usePictureUpload'
 import { useTranslation } from '#/core/texts/i18n'
-import { mapMerchantInfo, readMerchantInfo, type MerchantInfo } from './merchantInfo'
+import { merchantInfoQuery, type MerchantInfo } from './merchantInfo'
 import { applicationGate, draftOf, merchantRequest, type MerchantDraft } from './merchantRules'
 
 export type MerchantForm = ReturnType<typeof useMerchantForm>
@@ -20,7 +21,7 @@ function applyOnce(press: Press, request: object): Promise<unknown> {
     kind: 'merchant',
     sent: '',
     async read() {
-      const now = mapMerchantInfo(await readMerchantInfo())
+      const now = await readNow(merchantInfoQuery)
       hasApplied = now.isMerchant || applicationGate(now).isInReview
       return hasApplied ? [now] : []
     },
