@@ -23,8 +23,8 @@ export const appleLogin = (): Promise<{ identityToken: string }> =>
 export const APP_AUTH_EXCHANGE_PATH = '/uc/app-auth/exchange'
 
 /**
- * Kept until a code comes back: Android shows a page that was left for another app again as it was, with the challenge of
- * the first try.
+ * Kept in memory until a code comes back. When the user leaves the browser page by the home button, Android shows that same
+ * page at the next try, and its code belongs to the first challenge.
  */
 let pair: PkcePair | undefined
 
