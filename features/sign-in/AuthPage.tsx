@@ -15,7 +15,7 @@ interface AuthPageProps {
   title?: string
   /** How far the glow behind the top reaches down, from the header's lower edge. */
   glow?: number
-  /** Stands at the top of the form, which scrolls up to show it. */
+  /** The error that `children` show at the top: the form scrolls up to it. */
   error?: string
   children: ReactNode
 }
@@ -53,8 +53,8 @@ export function AuthPage({ title = '', glow = 0, error, children }: AuthPageProp
 }
 
 /**
- * After the welcome pages nothing lies under these screens. Whoever changes their mind there gets to the tabs, with
- * the header's close and with the system's back; elsewhere there is an arrow, and this gives nothing.
+ * After the welcome pages there is no screen to go back to: the header's close button and the system's back lead to the
+ * tabs. Undefined elsewhere, where the header has its usual arrow.
  */
 function useWayOut(): (() => void) | undefined {
   const wayOut = useCanGoBack() ? undefined : toTabs

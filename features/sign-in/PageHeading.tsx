@@ -24,7 +24,7 @@ const LOGO_SIZE = 34
 
 const styles = StyleSheet.create({
   heading: { gap: spacing.xs },
-  // The mark's own margin is a fifth of its size: its frame, not that margin, lines up with the text.
+  // The logo's drawing has a margin of a fifth of its size: moved by that, its frame lines up with the text.
   logo: {
     alignSelf: 'flex-start',
     marginStart: I18nManager.isRTL ? 0 : -LOGO_SIZE / 5,

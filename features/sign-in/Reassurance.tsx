@@ -6,7 +6,7 @@ import { Card } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import { TrustBand } from '#/core/ui/TrustBand'
 
-/** What somebody about to type a password should know. */
+/** For below a password form: a warning of phishing, and reasons to trust the exchange. */
 export function Reassurance() {
   const { t } = useTranslation()
   return (

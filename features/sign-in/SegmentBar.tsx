@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { colors, radius } from '#/core/theme/theme'
 
-/** How far a password has got: the first `filled` of `count` segments in a colour. The words beside it say the same. */
+/** How good a password is: colours the first `filled` of `count` segments. Screen readers have the text beside it. */
 export function SegmentBar({ count, filled, color }: { count: number; filled: number; color: string }) {
   return (
     <View aria-hidden style={styles.bar}>

@@ -7,7 +7,7 @@ import type { TFunction } from '#/core/texts/i18n'
 export interface PasskeyRecord {
   id: string
   label: string
-  /** As it came. */
+  /** As the exchange sends it, for `fmtMoment`. */
   createdAt: unknown
 }
 
@@ -48,7 +48,7 @@ export async function registerPasskey(label?: string): Promise<void> {
   })
 }
 
-/** Signs a guest in; the answer carries the session token. Without an e-mail the phone offers what it holds. */
+/** Signs in; the answer carries the session token. Without an e-mail, the phone offers all passkeys that it holds. */
 export async function authenticatePasskey(email = ''): Promise<{ Authorization?: string } | null> {
   requireSupport()
   const options = await apiPost<{ challengeId?: string } | null>(
@@ -82,7 +82,7 @@ interface Failure {
   code?: unknown
 }
 
-/** The person closed the system's prompt; nothing is to be said about it. */
+/** True when the user closed the system's prompt: no error is shown then. */
 export function isPasskeyCancellation(failure: unknown): boolean {
   const { error, message, code } = (failure ?? {}) as Failure
   return /cancel|notallowed|aborted/i.test([error, message, code].join(' '))
@@ -105,6 +105,6 @@ export function passkeyErrorMessage(failure: unknown, t: TFunction, fallback: st
   if (known) return t(known)
   if (kind === 'BadConfiguration' || /rp id|cannot be validated/i.test(`${kind} ${words}`))
     return t('mobile.passkeys.errDomain', { code: kind || 'BadConfiguration' })
-  // Support can look the kind up.
+  // Users can tell our support the kind.
   return !kind || words.includes(kind) ? words || fallback : `${words || fallback} (${kind})`
 }

@@ -49,7 +49,7 @@ test('log in: the password, then the authenticator, with every refusal on the wa
   expect(signedInAs()).toBe('secure@norvanta.example')
 })
 
-/** Its answer waits for `let-go`. */
+/** The exchange holds its answer back until `let-go`. */
 async function logInSlowly() {
   await open('/login')
   await fill('Email', 'demo@norvanta.example')
@@ -118,7 +118,7 @@ test('register: the mailed code, what the password lacks, and an address that is
   exchange.tell('fault', { path: '/uc/reg/email/code', lose: 'answer' })
   await press('Send Code')
   await screen.findByText('Network request failed')
-  // It was mailed all the same.
+  // The code was mailed, although the answer was lost.
   expect(screen.getByLabelText('Verification Code')).toHaveProp('editable', true)
   await press('Send Code')
   await screen.findByText(/Code sent to/)
@@ -137,7 +137,7 @@ test('register: the mailed code, what the password lacks, and an address that is
   await fireEvent.press(screen.getByRole('checkbox'))
   exchange.tell('fault', { path: '/uc/do-reg', lose: 'request' })
   await press('Create Account')
-  // Nobody knows whether there is an account now.
+  // The app can't know whether the account exists now.
   await screen.findByText('Log in instead')
   await press('Create Account')
   await screen.findByText('Home')
@@ -151,7 +151,7 @@ test('a forgotten password: a wrong code, a weak password, a new log-in', async 
   await press('Send Verification Code')
   await screen.findByText('lo***@norvanta.example')
   await act(() => DeviceEventEmitter.emit('hardwareBackPress'))
-  // No other code is sent so soon, and the first is still good.
+  // The exchange refuses a second code so soon, and the first is still valid.
   exchange.tell('fault', { path: '/uc/v2/password/send-code', code: 429, message: 'Please wait' })
   await press('Send Verification Code')
   await screen.findByText('lo***@norvanta.example')

@@ -18,7 +18,7 @@ test.each([
   ['locked', { code: 423, message: 'Too many tries' }, 'locked'],
   ['wrong password', { code: 500, message: 'Incorrect password' }, 'refused:Incorrect password'],
   ['refused without a reason', { code: 500, message: null }, 'refused:'],
-  // From here on the code was already asked for.
+  // From here on, the authenticator's code had been asked for before.
   ['wrong code', { code: 500, message: 'Wrong 2FA code' }, 'refused:Wrong 2FA code', true],
   ['locked on the way', { code: 423, message: '2FA tries used up' }, 'locked', true],
   ['done', { code: 0, data: { require2FA: true, token: 'abc' } }, 'signedIn:abc', true],

@@ -50,7 +50,7 @@ export function passwordStrength(password: string): number {
 const MIN_RESET_LENGTH = 6
 export type PasswordProblem = 'passwordMinLength' | 'passwordsDontMatch'
 
-/** Why a changed password can't be taken yet; nothing while it is still being typed. */
+/** Why a new password can't be taken. An empty field is no problem yet. */
 export function newPasswordProblem(password: string, confirmation: string): PasswordProblem | undefined {
   if (password && password.length < MIN_RESET_LENGTH) return 'passwordMinLength'
   return confirmation && confirmation !== password ? 'passwordsDontMatch' : undefined

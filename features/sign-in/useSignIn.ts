@@ -5,7 +5,7 @@ import { useTask } from '#/core/actions/useTask'
 import { getToken } from '#/core/api/token'
 import { useSession } from '#/core/session/session'
 
-/** Every way in, one press at a time. */
+/** For every way to sign in. A second press while one is running starts nothing. */
 export function useSignIn() {
   const { busy, run } = useTask()
   const screen = useContext(NavigationContext)
@@ -13,7 +13,7 @@ export function useSignIn() {
   const routes = () => screen?.getState().routes ?? []
   /** Whether the screen that was pressed on is still there. */
   const isAwaited = () => routes().some(({ key }) => key === route?.key)
-  /** Waits while the user reads something else above it, such as the terms. False when it has gone. */
+  /** Waits while another screen, such as the terms, lies above that one. False when that one has been closed. */
   async function comesBack(): Promise<boolean> {
     if (isAwaited() && !routes().at(-1)?.name.startsWith('(auth)/'))
       await new Promise<unknown>((resolve) => screen?.addListener('focus', resolve))
@@ -32,7 +32,7 @@ export function useSignIn() {
       void run(async () => {
         const before = getToken()
         const token = await ask()
-        // Somebody else has the phone by now: they have signed in, or are about to.
+        // Meanwhile somebody has signed in another way, or is about to on another sign-in screen.
         if (!token || getToken() !== before || isAnotherOpen()) return
         await useSession.getState().establish(token)
         if (!(await comesBack()) || !getToken()) return

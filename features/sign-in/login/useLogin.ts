@@ -22,7 +22,7 @@ export function useLogin() {
   const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')
   const [code, setCode] = useState('')
-  /** The exchange wants the authenticator's code too, from then on as long as the screen is open. */
+  /** True from when the exchange first asks for the authenticator's code until the screen closes. */
   const [codeAsked, setCodeAsked] = useState(false)
   const [error, setError] = useState('')
 
@@ -79,7 +79,7 @@ export function useLogin() {
         }),
       )
     },
-    /** After a new password was set, this screen is shown again. */
+    /** For before a password reset, which leads back to this screen: the old password must not stand there. */
     forgetPassword: () => {
       setPassword('')
       setError('')

@@ -42,7 +42,7 @@ export function TermsBox({ accepted, onChange }: TermsBoxProps) {
   )
 }
 
-/** On its own, so that lines break between any two. */
+/** Each word is a view of its own, so that lines can break between any two. */
 function Word({ text }: { text: string }) {
   return (
     <View aria-hidden style={styles.words}>

@@ -72,7 +72,7 @@ export function useRegister() {
       ['password', form.password],
       ['code', form.code],
     ])
-    // Friends send the whole link.
+    // Users may paste the whole invitation link.
     const referralCode = /[?&]ref=([^&#\s]+)/.exec(form.referralCode)?.[1] ?? form.referralCode.trim()
     if (referralCode) body.append('referralCode', referralCode)
     try {

@@ -11,7 +11,7 @@ const steps = [
   { step: 'password', label: 'auth.forgotPassword.stepPassword' },
 ]
 
-/** Where somebody stands on the way to a new password. */
+/** Which step of the password reset the user has reached. */
 export function ResetSteps({ step }: { step: ResetStep }) {
   const { t } = useTranslation()
   const current = steps.findIndex((candidate) => candidate.step === step)

@@ -20,7 +20,7 @@ export function usePasswordReset() {
   const [step, setStep] = useState<ResetStep>('email')
   const [form, setForm] = useState(nothingTyped)
   const [error, setError] = useState('')
-  /** Whose new password may be in force: no answer came. Pressed again, the exchange only says that the code was used. */
+  /** E-mail of a reset without an answer: the new password may be in force, though a retry is told "code used". */
   const [unsureOf, setUnsureOf] = useState('')
 
   const email = form.email.trim()
@@ -40,7 +40,7 @@ export function usePasswordReset() {
     })
 
   function goBack() {
-    // An answer that is still to come would lead on again.
+    // The pending answer would lead forward again.
     if (busy) return
     setError('')
     setStep(step === 'password' ? 'code' : 'email')

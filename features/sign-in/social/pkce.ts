@@ -5,7 +5,7 @@ const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789
 export interface PkcePair {
   /** Stays in the app until the code comes back. */
   verifier: string
-  /** Its digest, shown to the log-in page. */
+  /** The verifier's digest, sent to the log-in page. */
   challenge: string
 }
 

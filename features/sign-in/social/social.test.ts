@@ -4,7 +4,7 @@ import { startExchange } from '#/exchange/testing'
 import { base64ToBase64Url, challengeOf, createPkcePair, toBase64Url } from './pkce'
 import { isValidCode, tokenFromExchangeAnswer, webBridgeLogin } from './social'
 
-// Only what Android does itself.
+// Only the native module is replaced.
 const mockBrowser = jest.fn()
 jest.mock('../../../node_modules/expo-web-browser/build/ExpoWebBrowser', () => ({
   openBrowserAsync: (page: string) => mockBrowser(page),

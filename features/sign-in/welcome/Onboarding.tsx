@@ -18,10 +18,10 @@ import { welcomePages } from './welcomePages'
 import { followPage, isTall, PAGE_WIDTH, TOP_BAR_HEIGHT, WelcomePageView } from './WelcomePageView'
 
 const LAST = welcomePages.length - 1
-/** Without a new position for so long, a scroll has come to rest. Browsers don't tell by themselves. */
+/** A scroll counts as ended after this long without a new position: in browsers there is no event for it. */
 const REST_MS = 80
 
-/** Four pages that a newcomer swipes through; every way out means they are done. */
+/** Four pages for new users to swipe through. However they leave them, the pages don't come again. */
 export function Onboarding() {
   const { t } = useTranslation()
   const completeOnboarding = usePrefs((prefs) => prefs.completeOnboarding)
@@ -68,7 +68,7 @@ export function Onboarding() {
         )}
       </View>
 
-      {/* Pages lie this way in every language: their place is counted from the left. */}
+      {/* From left to right in every language: the pages' positions are counted from the left. */}
       <LeftToRight style={styles.pager}>
         <Animated.ScrollView
           ref={pager}
@@ -101,7 +101,7 @@ export function Onboarding() {
               {
                 opacity: followPage(scroll, index, 0.25, 1, 0.25),
                 transform: [
-                  // Makes room for the wide one, so that all gaps are equal.
+                  // The current page's dot is wider: the others move away from it, so that all gaps are equal.
                   { translateX: followPage(scroll, index, 6, 0, -6) },
                   { scaleX: followPage(scroll, index, 1, 2.2, 1) },
                 ],
@@ -171,7 +171,7 @@ const styles = StyleSheet.create({
   },
   skipText: { fontFamily: type.sans, fontSize: 13, color: colors.textSecondary },
   noSkip: { width: 44 },
-  // In the middle of a window that has changed its width since.
+  // `PAGE_WIDTH` is measured once: if the window gets wider, the pages stay in its middle.
   pager: { flex: 1, alignSelf: 'center', width: PAGE_WIDTH, marginTop: -TOP_BAR_HEIGHT },
   pages: { height: '100%' },
   dots: {

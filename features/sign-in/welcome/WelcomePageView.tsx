@@ -16,7 +16,7 @@ interface WelcomePageViewProps {
   page: WelcomePage
   index: number
   current: boolean
-  /** Where the pager stands, in units of length. */
+  /** The pager's scroll offset. */
   scroll: Animated.Value
 }
 
@@ -67,7 +67,7 @@ export function WelcomePageView({ page, index, current, scroll }: WelcomePageVie
   )
 }
 
-/** A value that the swipe itself moves: one at the page's own place, and one where each neighbour stands. */
+/** Animates a value with the swipe: `at` when this page is in view, `before` and `after` when a neighbour is. */
 export const followPage = (
   scroll: Animated.Value,
   index: number,
