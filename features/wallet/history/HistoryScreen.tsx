@@ -125,11 +125,10 @@ function ExportButton({ filters }: { filters: HistoryFilters }) {
     safeToRepeat: true,
     asToast: true,
     failureText,
-    send: async (wanted: HistoryFilters) => {
-      // In the user's own language, also once the screen was left.
-      const isShared = await exportCsv(wanted, title).catch(() => Promise.reject(new Error(failureText)))
-      if (!isShared) notifyInfo(t('wallet.history.exportSaved'))
-    },
+    // In the user's own language, also once the screen was left.
+    send: (wanted: HistoryFilters) =>
+      exportCsv(wanted, title).catch(() => Promise.reject(new Error(failureText))),
+    onSuccess: (isShared) => isShared || notifyInfo(t('wallet.history.exportSaved')),
   })
   return (
     <View style={styles.export}>
