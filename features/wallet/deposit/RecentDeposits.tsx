@@ -11,21 +11,21 @@ import { depositStatus, type RecentDeposit } from './depositRules'
 
 interface RecentDepositsProps {
   /** For somebody who misses one: more of them, and of each what tells it from the others. */
-  brief?: boolean
+  forRecovery?: boolean
 }
 
-export function RecentDeposits({ brief = false }: RecentDepositsProps) {
+export function RecentDeposits({ forRecovery = false }: RecentDepositsProps) {
   const { t } = useTranslation()
-  const query = brief ? recoverHistoryQuery : depositHistoryQuery
+  const query = forRecovery ? recoverHistoryQuery : depositHistoryQuery
   return (
     <RecentCard
       title={t('wallet.deposit.recentDeposits')}
       refreshText={t('wallet.deposit.refresh')}
-      tab={brief ? undefined : 'deposit'}
+      tab={forRecovery ? undefined : 'deposit'}
       query={useQuery(query)}
       failedText={t('wallet.deposit.depositsLoadFailed')}
       empty={
-        brief ? (
+        forRecovery ? (
           <Empty text={t('wallet.deposit.noRecentDeposits')} />
         ) : (
           <Empty
@@ -35,18 +35,18 @@ export function RecentDeposits({ brief = false }: RecentDepositsProps) {
         )
       }
       keyOf={(deposit, index) => `${index} ${deposit.hash}`}
-      renderRow={(deposit) => <Deposit deposit={deposit} brief={brief} />}
+      renderRow={(deposit) => <Deposit deposit={deposit} forRecovery={forRecovery} />}
     />
   )
 }
 
-function Deposit({ deposit, brief }: { deposit: RecentDeposit; brief: boolean }) {
+function Deposit({ deposit, forRecovery }: { deposit: RecentDeposit; forRecovery: boolean }) {
   const { t } = useTranslation()
   const { amount, coin, hash, time } = deposit
-  const { key, text, tone } = depositStatus(deposit, brief)
+  const { key, text, tone } = depositStatus(deposit, forRecovery)
   // A narrow line breaks before a hash, never inside it.
-  const short = (brief ? shortAddr(hash, 10, 5) : shortAddr(hash)).replace('…', '\u2060…\u2060')
-  const details = (brief ? [short] : [shortTime(time), short]).filter(Boolean)
+  const short = (forRecovery ? shortAddr(hash, 10, 5) : shortAddr(hash)).replace('…', '\u2060…\u2060')
+  const details = (forRecovery ? [short] : [shortTime(time), short]).filter(Boolean)
   return (
     <RecentRow status={{ tone, text: key === undefined ? (text ?? '') : t(key) }}>
       <Num tone="up">

@@ -60,7 +60,7 @@ function Recover() {
         </Card>
         <Transaction form={form} />
         <HowItWorks />
-        <RecentDeposits brief />
+        <RecentDeposits forRecovery />
       </ScrollView>
       <RecoverCoinPickerModal
         visible={choosing}
