@@ -15,7 +15,6 @@ import {
 } from './rules/records'
 
 const FIVE_MINUTES = 300_000
-const text = encodeURIComponent
 
 export const pairsQuery = queryOptions({
   queryKey: ['margin', 'pairs'],
@@ -33,7 +32,7 @@ export const accountQuery = (walletType: WalletType, code: string) =>
   queryOptions({
     queryKey: ['margin', 'account', walletType, walletType === 'isolated' ? code : ''],
     queryFn: async () => {
-      const pair = walletType === 'isolated' ? `&pairSymbol=${text(code)}` : ''
+      const pair = walletType === 'isolated' ? `&pairSymbol=${encodeURIComponent(code)}` : ''
       return normalizeAccount(await apiGet(accountPath + walletType + pair))
     },
     refetchInterval: 15_000,
@@ -101,8 +100,8 @@ export const maxBorrowQuery = (walletType: WalletType, code: string, coin: strin
   queryOptions({
     queryKey: ['margin', 'max-borrow', walletType, code, coin],
     queryFn: async () => {
-      const path = `/uc/margin/max-borrow?coin=${text(coin)}&walletType=${walletType}&pairSymbol=${text(code)}`
-      const most = readDecimal(asRecord(await apiGet(path)).maxBorrow)
+      const about = new URLSearchParams({ coin, walletType, pairSymbol: code }).toString()
+      const most = readDecimal(asRecord(await apiGet(`/uc/margin/max-borrow?${about}`)).maxBorrow)
       return most.gt(0) ? most.toFixed() : '0'
     },
     refetchInterval: 30_000,
@@ -113,8 +112,8 @@ export const interestRateQuery = (symbol: string, coin: string) =>
   queryOptions({
     queryKey: ['margin', 'interest-rate', symbol, coin],
     queryFn: async () => {
-      const path = `/uc/margin/interest-rate?coin=${text(coin)}&pairSymbol=${text(symbol)}`
-      const { hourlyRate, annualRate } = asRecord(await apiGet(path))
+      const about = new URLSearchParams({ coin, pairSymbol: symbol }).toString()
+      const { hourlyRate, annualRate } = asRecord(await apiGet(`/uc/margin/interest-rate?${about}`))
       return { hourlyRate: readNumber(hourlyRate), annualRate: readNumber(annualRate) }
     },
     staleTime: 60_000,
@@ -133,7 +132,7 @@ export const repayHistoryQuery = queryOptions({
 
 /** One loan's repayments, and how many there are of them altogether. */
 export async function fetchLoanRepayHistory(loanId: number) {
-  const answer = await apiGet(`${repayHistory}?loanId=${text(loanId)}&pageNo=1&pageSize=100`)
+  const answer = await apiGet(`${repayHistory}?loanId=${loanId}&pageNo=1&pageSize=100`)
   const rows = needList(answer).map(normalizeRepayment)
   return { rows, total: exactNumber(asRecord(answer).total) ?? rows.length }
 }
