@@ -13,7 +13,7 @@ import { ACTIVE, COMPLETED, createdText, daysLeft, statusText } from './orderRul
 
 interface EarnOrderCardProps {
   order: EarnOrder
-  /** What can be done with it. */
+  /** Buttons at the foot of the card; a contract shows none. */
   actions?: ReactNode
 }
 

@@ -10,7 +10,7 @@ import { SectionFooter, SectionPage } from '#/core/ui/SectionFooter'
 import { Label, Text, Title } from '#/core/ui/text'
 import { MINING, STAKING, type PlanType } from './earnRecords'
 
-/** Around the four screens that the section's bar leads to. */
+/** The frame of the four Earn screens that the footer leads to. */
 export function EarnPage({ title, children }: { title: string; children: ReactNode }) {
   const { t } = useTranslation()
   return (

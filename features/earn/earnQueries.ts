@@ -20,7 +20,7 @@ export const earnBalancesQuery = queryOptions({ ...walletQuery('earn'), select: 
 
 export interface OrderPage {
   orders: EarnOrder[]
-  /** Of all orders; 0 when the exchange does not count them. */
+  /** The number of orders on all pages; 0 when the exchange doesn't tell. */
   total: number
 }
 
@@ -35,7 +35,7 @@ export const eachOnce = (orders: readonly EarnOrder[]): EarnOrder[] =>
 
 const PAGE_SIZE = 50
 
-/** All of them: an old stake that still runs may lie behind hundreds of newer ones that have ended. */
+/** Reads every page: an old stake that still runs may lie behind hundreds of newer ones that have ended. */
 async function fetchAllOrders(): Promise<EarnOrder[]> {
   let all: EarnOrder[] = []
   for (let page = 1; ; page++) {
@@ -53,12 +53,12 @@ export const earnOrdersQuery = queryOptions({
   meta: { money: true },
 })
 
-// The exchange reads these values from the address.
+// The exchange reads these values from the query string, not from the body.
 const order = (action: string, values: string) => apiPost(`/uc/v2024/lock-mining-order/${action}?${values}`)
 
 export const submitStake = (productId: number, amount: Big | number) =>
   order('submit-order', `money=${plain(amount)}&productId=${productId}`)
-/** It has a price of its own. */
+/** A contract has a fixed price, which the exchange knows. */
 export const submitContract = (productId: number) => submitStake(productId, 0)
 export const submitRedeem = (orderId: number) => order('redeem', `orderId=${orderId}`)
 export const submitClaim = (orderId: number) => order('claim-reward', `orderId=${orderId}`)

@@ -20,19 +20,19 @@ export interface EarnProduct {
   /** The upper end when the rate is a range, else 0. */
   rateMax: number
   period: Period
-  /** 0: it can be ended at any time. */
+  /** How long the stake is locked; 0: it can be ended at any time. */
   days: number
-  /** 0: no limit; so is `max`. */
+  /** 0: no limit, here and in `max`. */
   min: number
   max: number
   planType: PlanType
   principalReturnable: boolean
-  /** In percent of the stake. */
+  /** What ending it early costs, in percent of the stake. */
   penalty: number
   /** '' when it pays in its own coin. */
   rewardCoin: string
   rentAmount: number
-  /** Above 0 for a contract alone. */
+  /** Above 0 only for a contract. */
   fixedDailyYield: number
   /** 0: no limit. */
   totalCapacity: number
@@ -52,7 +52,7 @@ export interface EarnOrder {
   status: number
   lockDays: number
   planType: PlanType
-  /** As the exchange wrote it; so is `completeAt`. */
+  /** As the exchange wrote it, like `completeAt`. */
   createDate: string
   rewardCoin: string
   /** Not claimed yet. */
@@ -149,6 +149,6 @@ export const isContractOrder = ({ fixedDailyYield }: EarnOrder): boolean => fixe
 export const hasClaimableReward = ({ rewardCoin, rewardAccrued }: EarnOrder): boolean =>
   rewardCoin !== '' && rewardAccrued > 0
 
-/** In percent of a year, so that rates of both kinds can be compared. */
+/** In percent a year, so that daily and yearly rates can be compared. */
 export const yearlyRate = ({ apy, period }: Pick<EarnProduct, 'apy' | 'period'>): number =>
   period === 'daily' ? apy * 365 : apy

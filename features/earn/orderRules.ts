@@ -5,11 +5,11 @@ import type { EarnOrder } from './earnRecords'
 
 export const DAY = 86_400_000
 
-/** In milliseconds. A time without a zone is this phone's own. */
+/** In milliseconds. A time without a zone is read in the phone's zone. */
 export const timeOf = (text: string): number | undefined =>
   readLocalTime(exactNumber(text) ?? text)?.getTime()
 
-/** Until its term ends, begun days counted whole; 0 and less when it has. Nothing for what has no end. */
+/** Days until the term ends, rounded up; 0 or less once it has. Undefined for a stake without an end. */
 export function daysLeft({ completeAt, createDate, lockDays }: EarnOrder, now: number): number | undefined {
   const created = timeOf(createDate)
   const end =

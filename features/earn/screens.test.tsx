@@ -82,7 +82,7 @@ test('two stakes are redeemed side by side, each once', async () => {
   ] as const) {
     await redeem(index)
     await screen.findByText(question)
-    // The question's own button lies on top.
+    // The question's own button is the last of them.
     await redeem(-1)
     await waitFor(() => expect(screen.queryByText(question)).toBeNull())
   }
@@ -118,7 +118,7 @@ test('a dual subscription without an answer is pressed again, and counts once', 
   await press('Confirm subscription')
   await screen.findByText('Enter a valid amount')
 
-  // More than half of it: the balance lacks the rest when it is sent again.
+  // More than half the balance: what is left wouldn't be enough for a second one.
   await fill('Amount', '7000')
   exchange.tell('fault', { path: '/uc/dual/subscribe', lose: 'answer' })
   exchange.tell('fault', { path: '/uc/dual/my-orders', code: 500, message: 'Busy' })

@@ -3,7 +3,7 @@ import { IconCopy, IconHome, IconTrade, IconWallet } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { SectionFooter, SectionPage } from '#/core/ui/SectionFooter'
 
-/** One of the screens that the bar below leads to. */
+/** The frame of the three loan screens that the footer leads to. */
 export const LoansPage = (props: { title: string; children: ReactNode }) => (
   <SectionPage {...props} footer={<LoansFooter />} />
 )

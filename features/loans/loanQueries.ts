@@ -17,12 +17,12 @@ export const loanConfigsQuery = queryOptions({
   queryFn: async () => readBareList(await askLoans('configs', { skipAuth: true })).map(readLoanConfig),
 })
 
-/** All loans of the account; those that run come with their debt and level of this moment. */
+/** All loans of the account; running ones with their current debt and loan-to-value ratio (LTV). */
 export const loanOrdersQuery = queryOptions({
   queryKey: ['loans', 'orders'],
   queryFn: async () =>
     Promise.all(needList(await askLoans('orders')).map((row) => withHealth(mapOrder(row)))),
-  // A level that nobody could read for a minute says nothing about the danger.
+  // A polled figure counts as unknown after a minute without an answer: an old LTV would hide the danger.
   refetchInterval: 15_000,
   meta: { money: true },
 })

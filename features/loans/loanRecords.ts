@@ -16,7 +16,7 @@ export const LOAN_STATUS = {
   REJECTED: 7,
 } as const
 
-/** A coin that may be pledged. Levels are debt over what the collateral is worth; they and rates are fractions. */
+/** A coin that may be pledged. Rates and loan-to-value ratios (LTV) are fractions. */
 export interface LoanConfig {
   id: number
   coinName: string
@@ -28,15 +28,15 @@ export interface LoanConfig {
   maxLoanTermDays: number
 }
 
-/** Sums are USDT, but for collateral, which is in its own coin. */
+/** Sums are in USDT, except for collateral, which is in its own coin. */
 export interface LoanOrder {
   id: number
-  /** What people call it, where it has such a name. */
+  /** The id that people see, such as "CL70332"; '' where the loan has none. */
   publicId: string
   collateralCoin: string
   collateralAmount: number
   loanAmount: number
-  /** What a loan came to before it was closed; the fields above are empty from then on. */
+  /** The sums of a closed loan, whose fields above may be 0. */
   originalLoanAmount: number | undefined
   originalCollateralAmount: number | undefined
   originalAccruedInterest: number | undefined
@@ -62,7 +62,7 @@ export const readLoanConfig = (row: ServerRecord): LoanConfig => ({
 
 export function mapOrder(row: ServerRecord): LoanOrder {
   const currentDebt = readNumber(row.currentDebt)
-  // Digit for digit: it is what people pay back.
+  // An exact sum, since people pay it back.
   const sum = readDecimal(row.loanAmount).plus(readDecimal(row.accruedInterest)).toNumber()
   return {
     id: readNumber(row.id),

@@ -81,7 +81,7 @@ test('loans that cannot be read are not none', async () => {
   await screen.findByText('Enter a valid amount')
   await press('OK')
 
-  // On a dead line its debt gets too old to be shown. Who has begun to pay it back can go on.
+  // On a dead line the debt gets too old to be shown. A user who has begun to pay it back can go on.
   exchange.tell('fault', { path: '/uc/loan/collateral/orders', code: 500, message: 'Busy', times: 99 })
   await act(() => queryClient.resetQueries({ queryKey: loanOrdersQuery.queryKey }))
   await fill('Amount', '5')

@@ -32,13 +32,13 @@ export const dualOrdersQuery = queryOptions({
 const PRICES_MS = 5000
 const noPrices: DualPrices = {}
 
-/** Prices alone, so that a tick draws what shows one and not the list. Until the first ones come, the list has them. */
+/** Only the prices, so that a new one doesn't render the list. Until the first answer, products show their own. */
 const dualPricesQuery = queryOptions({
   queryKey: ['earn', 'dual-prices'],
   queryFn: async ({ client, queryKey }) => {
     const answer = await apiPost(LIST)
     if (!Array.isArray(answer)) throw new Error('Request failed')
-    // A product that has left the list keeps its last price, and not that of the first one read.
+    // A product that has left the list keeps its last price, and doesn't go back to its first one.
     return { ...client.getQueryData<DualPrices>(queryKey), ...readDualPrices(answer) }
   },
   initialData: noPrices,
@@ -46,7 +46,7 @@ const dualPricesQuery = queryOptions({
   gcTime: 0,
 })
 
-/** Keeps the prices fresh while somebody looks, and not below another screen; for the screen, once. */
+/** Polls the prices while the screen is focused. The screen calls it once, for all its cards. */
 export function useFreshPrices(): void {
   const subscribed = useIsFocused()
   useQuery({ ...dualPricesQuery, refetchInterval: PRICES_MS, notifyOnChangeProps: [], subscribed })

@@ -8,7 +8,7 @@ export interface DualProduct {
   /** The coin that is paid in, and the one that it may come back in. */
   investCoin: string
   altCoin: string
-  /** Else it buys low. */
+  /** False: it buys low. */
   sellsHigh: boolean
   status: string
   /** The target price, in USDT. */
@@ -21,7 +21,7 @@ export interface DualProduct {
   minAmount: number
   maxAmountPerUser: number | undefined
   currentPrice: number | undefined
-  /** In milliseconds; until then and from then on people can subscribe. */
+  /** People can subscribe from `opensAt` until `closesAt`; all times are in milliseconds. */
   opensAt: number | undefined
   closesAt: number | undefined
   settlesAt: number | undefined
@@ -29,7 +29,7 @@ export interface DualProduct {
   coin: string
 }
 
-/** Nothing sensible costs nothing. */
+/** A price of 0 means that there is none. */
 const readPrice = (value: unknown): number | undefined => {
   const price = exactNumber(value)
   return price !== undefined && price > 0 ? price : undefined
@@ -66,7 +66,7 @@ export const readDualProducts = (answer: unknown): DualProduct[] =>
     }
   })
 
-/** By the product's number; null where there is no price now. */
+/** By the product's id; null where there is no price now. */
 export type DualPrices = Readonly<Record<string, number | null>>
 
 export const readDualPrices = (answer: unknown): DualPrices =>

@@ -7,7 +7,7 @@ import type { DualProduct } from './dualRecords'
 
 const DUAL_SHOWN_STATUSES = ['SUBSCRIBING', 'ACTIVE', 'PENDING']
 
-/** Open, or about to open. What has no number or no coins can't be sold. */
+/** Open, or about to open. What has no id or no coins can't be sold. */
 export const shownProducts = (products: readonly DualProduct[]): DualProduct[] =>
   products.filter(
     ({ id, status, investCoin, altCoin }) =>
@@ -87,7 +87,7 @@ export function filterProducts(products: readonly DualProduct[], filters: DualFi
     .sort(orders[sort])
 }
 
-/** A product of the list; the first of its coin says how many there are of it. */
+/** A row of the list; `groupOf` is set for the first product of a coin, and says how many the coin has. */
 export interface ListedProduct {
   product: DualProduct
   groupOf?: number
@@ -122,6 +122,6 @@ export function settledNow(product: DualProduct, amount: number, price: number |
   return { coin: altCoin, amount: sellsHigh ? amount * strike : amount / strike }
 }
 
-/** Prices are told in the coin that pays for the other one. */
+/** The target price is in the coin that pays for the other one. */
 export const strikeUnit = ({ sellsHigh, investCoin, altCoin }: DualProduct): string =>
   sellsHigh ? altCoin : investCoin

@@ -27,7 +27,7 @@ export type DualForm = ReturnType<typeof useDualSubscribe>
 export function useDualSubscribe() {
   const { t } = useTranslation()
   const [product, setProduct] = useState<DualProduct>()
-  /** The product whose sheet is open; it is drawn for a moment longer. */
+  /** The product whose sheet is open. `product` stays after that: the outcome is about it. */
   const [openId, setOpenId] = useState<unknown>()
   const isOpen = product !== undefined && openId === product.id
   const [typed, setTyped] = useState('')

@@ -71,7 +71,7 @@ interface HeaderProps {
 
 function Header({ filters, onChange, orders }: HeaderProps) {
   const { t } = useTranslation()
-  // Whoever closes the system's sheet needs no message.
+  // In a browser this fails when the user closes the sheet, which needs no message.
   const onExport = () => void shareText(exportText(orders, t)).catch(() => {})
   return (
     <View style={listStyles.header}>

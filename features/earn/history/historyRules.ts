@@ -29,7 +29,7 @@ export function pastOrders(orders: readonly EarnOrder[], filters: PastFilters, n
       status !== ACTIVE &&
       planType === plan &&
       (wanted === 'all' || status === (wanted === 'completed' ? COMPLETED : CANCELLED)) &&
-      // Without a date nobody knows: it stays.
+      // An order without a readable date stays in the list.
       (period === 0 || (timeOf(createDate) ?? since) >= since),
   )
 }

@@ -31,10 +31,10 @@ import {
 import { useSubscribe } from './useSubscribe'
 
 interface EarnProductListProps {
-  /** The products of this list among all that there are. */
+  /** Which of all products this list shows. */
   filter: (product: EarnProduct) => boolean
   emptyText: string
-  /** Its filters are kept under this name. */
+  /** The user's filters are kept under this name. */
   persistKey: 'staking' | 'mining'
   /** Stands above the list and scrolls with it. */
   header?: ReactElement

@@ -7,8 +7,8 @@ import type { TFunction } from '#/core/texts/i18n'
 import { isContract, isFlexible, isLocked, yearlyRate, type EarnProduct } from '#/features/earn/earnRecords'
 
 /**
- * What the exchange may change while somebody reads it: of the open card, and of contracts, which are bought without opening
- * one. Another product's rate, or another order of the list, is no news.
+ * The terms that a question may name: of the open card, and of contracts, which are bought without opening one. When they
+ * change, the question closes. Another product's rate, or another order of the list, leaves it open.
  */
 export const termsOf = (products: readonly EarnProduct[], openId: number | undefined): string =>
   products
@@ -34,7 +34,7 @@ const orders = {
   min: (one: EarnProduct, other: EarnProduct) => one.min - other.min,
 }
 
-/** For as long as the app runs, by the list's name: who comes back finds what they were looking for. */
+/** By the list's `persistKey`: a user who comes back while the app runs finds the list as they left it. */
 export const savedListFilters = new Map<string, ListFilters>()
 forgetWithSession(() => savedListFilters.clear())
 
@@ -85,7 +85,7 @@ export const payCoinOf = ({ rewardCoin, coin }: { rewardCoin: string; coin: stri
 
 type StakeCheck = { amount: Big } | { problem: 'invalid' | 'min' | 'max' }
 
-/** What the wallet holds is the exchange's to judge. */
+/** Whether the balance is enough, only the exchange decides. */
 export function checkStake({ min, max }: EarnProduct, typed: string): StakeCheck {
   const amount = readAmount(typed)
   if (!amount?.gt(0)) return { problem: 'invalid' }
@@ -113,7 +113,7 @@ export function estimateText(product: EarnProduct, t: TFunction): string {
   return `≈ ${fmtAmount(estimateFor1000(product), 4)} ${coin} ${time}`
 }
 
-/** What the questions before, and the news after a stake say of it. */
+/** The values for the question before a stake, and for the message after it. */
 export const stakeValues = (product: EarnProduct, amount: Big, t: TFunction) => ({
   amount: plain(amount),
   coin: product.coin,

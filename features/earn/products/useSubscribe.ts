@@ -15,7 +15,7 @@ import { checkStake, contractValues, stakeValues, termsOf } from './productRules
 
 interface Subscription {
   product: EarnProduct
-  /** A contract has a price of its own. */
+  /** Left out for a contract, which has a fixed price. */
   amount?: Big
 }
 
@@ -42,7 +42,7 @@ export function useSubscribe(list: string, products: readonly EarnProduct[]) {
         ? `${product.name} · ${plain(amount)} ${product.coin}`
         : ofSubject(t('earn.buyContractTitle'), product.name, t),
     successText: (_answer, sent, isHere) => (isHere ? undefined : successTitle(sent)),
-    // Not `about`: a contract is bought without opening its card, whichever card is open.
+    // `openId` is no `about`: a contract is bought without opening its card, whichever card is open.
     typed: [`${openId}`, typed],
     clearForm: (_answer, { amount }) => {
       if (amount) open(undefined)

@@ -19,7 +19,7 @@ import {
 
 interface HistoryCardProps {
   loan: LoanOrder
-  /** Shows what happened to it. */
+  /** Shows what happened to the loan. */
   onPress: () => void
 }
 

@@ -13,7 +13,7 @@ import { loanEventsQuery } from './historyQueries'
 import { eventFigures, eventLabel, isRepayment, type LoanEvent } from './historyRules'
 
 interface LoanHistorySheetProps {
-  /** Nothing while it is closed. */
+  /** Undefined while the sheet is closed. */
   orderId: number | undefined
   onClose: () => void
 }

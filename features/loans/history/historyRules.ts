@@ -14,12 +14,12 @@ import { isClosedLoan, LOAN_STATUS, mapOrder, type LoanOrder } from '#/features/
 
 export interface HistoryPage {
   rows: LoanOrder[]
-  /** Of all loans; 0 when the exchange does not count them. */
+  /** The number of loans on all pages, running ones included; 0 when the exchange doesn't tell. */
   total: number
 }
 
 export function readHistoryPage(answer: unknown): HistoryPage {
-  // What is still owed stands in the list of running loans only.
+  // Without it, `debt` is the loan plus its interest: the history shows what a loan came to, not what is left.
   const rows = needList(answer).map((row) => mapOrder({ ...row, currentDebt: 0 }))
   return { rows, total: readNumber(asRecord(answer).total) }
 }
@@ -60,7 +60,7 @@ export function statusPill(status: number, t: TFunction): { text: string; tone: 
   }
 }
 
-/** Something that happened to a loan. Sums are USDT; levels are fractions. */
+/** Something that happened to a loan. Sums are in USDT, except for collateral; LTVs are fractions. */
 export interface LoanEvent {
   eventType: string
   collateralCoin: string
@@ -110,7 +110,7 @@ export const eventLabel = (eventType: string): string =>
 export const isRepayment = ({ eventType }: LoanEvent): boolean =>
   eventType === 'REPAID' || eventType === 'PARTIAL_REPAY'
 
-/** What changed, and under which circumstances. */
+/** What changed, and (muted) at which price and LTV. */
 export function eventFigures(event: LoanEvent): { text: string; muted: boolean }[] {
   const { collateralAmount, collateralCoin, usdtAmount, priceAtEvent, ltvBefore, ltvAfter } = event
   const percent = (level: number) => `${(level * 100).toFixed(1)}%`

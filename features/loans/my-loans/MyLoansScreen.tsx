@@ -75,7 +75,7 @@ function MyLoans() {
 
 interface LoanSheetProps {
   sheet: ReturnType<typeof useLoanSheet>
-  /** Undefined while nobody could read them. */
+  /** Undefined while they are unknown. */
   loans: readonly LoanOrder[] | undefined
 }
 
@@ -84,7 +84,7 @@ function LoanSheet({ sheet, loans }: LoanSheetProps) {
   const { data: wallet } = useAccountQuery(spotAvailableQuery)
   const usdt = wallet && (wallet.exact.get('USDT') ?? new Big(0))
   const { opened, typed, setTyped } = sheet
-  // Its debt grows while the sheet is open. Once it is paid back or sold off, nothing is left to do here.
+  // The list has the debt of now. The sheet closes once the loan is paid back or liquidated.
   const loan = opened && (loans ? loans.find(({ id }) => id === opened.loan.id) : opened.loan)
   const id = loan && loanDisplayRef(loan)
   const common = {
@@ -110,7 +110,7 @@ function LoanSheet({ sheet, loans }: LoanSheetProps) {
     <InputSheet
       {...common}
       title={t('loans.repayTitle', { id })}
-      // Rounded up: who has a part of a cent too little is refused.
+      // Rounded up: a balance that is a part of a cent short is refused.
       hint={t('loans.repayHint', { debt: fmtAmount(new Big(debt).round(2, Big.roundUp).toFixed()) })}
       placeholder={debt.toFixed(2)}
       submitLabel={t('earn.loans.repay')}

@@ -26,7 +26,7 @@ const floorToCents = (amount: Big): Big => amount.round(2, Big.roundDown)
 export const mostToRepay = (debt: number, available: Big): string =>
   floorToCents(available.lt(debt) ? available : new Big(debt)).toFixed(2)
 
-/** Who pays all but parts of a cent pays back everything, and the exchange works out the last digits. */
+/** A payment that leaves less than a cent pays back everything; the exchange works out the last digits. */
 export const isFullRepay = (amount: Big, debt: number): boolean =>
   debt > 0 && amount.gte(floorToCents(new Big(debt)))
 
@@ -37,7 +37,7 @@ export interface LoanChange {
   amount: Big
 }
 
-/** The values of the sentences that tell of it. */
+/** The values for the texts that name the change. */
 export const changeValues = ({ mode, loan, amount }: LoanChange) => ({
   amount: plain(amount),
   coin: mode === 'repay' ? 'USDT' : loan.collateralCoin,

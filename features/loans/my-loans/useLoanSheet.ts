@@ -48,7 +48,7 @@ export function useLoanSheet() {
 
   const about = opened && `${opened.mode} ${opened.loan.id}`
   const { busy, run: doSheetSubmit } = useAction({
-    // While one is on its way, the next can be typed.
+    // Named after the loan and the mode: while one change is sent, another can be typed and sent.
     name: `loan-change ${about}`,
     about,
     send,
@@ -67,7 +67,7 @@ export function useLoanSheet() {
     clearForm: close,
   })
 
-  /** The loan comes as it stands in the list by now. */
+  /** `loan` comes from the current list: `opened` holds it as it was when the sheet opened. */
   function confirmSheet(mode: LoanChange['mode'], loan: LoanOrder) {
     const amount = positive(typed)
     if (!amount) return showAlert(t('common.error'), amountReason(typed, t('dual.invalidAmount'), t))
