@@ -50,7 +50,7 @@ interface CommonOptions<Input, Answer> {
   failureText: string
   /** Tells failures in a dialog: a refusal under this heading, a lost answer under `title`. */
   failureTitle?: (input: Input) => string | undefined
-  /** Tells every outcome as a toast, also where it was begun: for a row, a menu, a button without room for words. */
+  /** Tells outcomes as toasts even while the form is in sight: for a row, a menu, a button without room for words. */
   asToast?: boolean
 
   /**
@@ -71,11 +71,11 @@ interface CommonOptions<Input, Answer> {
   onFailure?: (failure: unknown, input: Input, isHere: boolean) => string | undefined
 }
 
-// In this order, so that the compiler asks for a title where both are missing.
+// In this order, so that the compiler asks for a `title`, not for `safeToRepeat`, where both are missing.
 type NamedOrSafe<Input> =
   /**
-   * Done twice it does no harm, as when a switch is set, an order cancelled or a code mailed: nobody is asked. Without
-   * `refresh` there is nothing to look for either, and a lost answer is told like a refusal.
+   * For what does no harm when done twice, such as setting a switch, cancelling an order or mailing a code: nobody is
+   * asked. Without `refresh` there is nothing to look for either, and a lost answer is told like a refusal.
    */
   | { title?: (input: Input) => string; safeToRepeat: true }
   | {

@@ -4,7 +4,7 @@
 const GESTURE_SINCE_PRESS_MS = 300
 /** A user who taps again because nothing seemed to happen may do so just after the answer. */
 const ECHO_SINCE_ANSWER_MS = 1000
-/** Who presses in series, and this long after the answer, has seen it and means the next order. */
+/** For one-tap orders, pressed in series: this long after the answer, the user has seen it and means the next order. */
 const SEEN_SINCE_ANSWER_MS = 500
 
 let last = { key: '', content: '', pressedAt: 0, answeredAt: -Infinity }
@@ -18,7 +18,7 @@ export const isJustDone = (key: string, content = last.content, inSeries = false
   last.content === content &&
   performance.now() - last.answeredAt < (inSeries ? SEEN_SINCE_ANSWER_MS : ECHO_SINCE_ANSWER_MS)
 
-/** Returns what wipes its content a moment later: it may hold a password. */
+/** Returns a function that wipes `content` a moment later: it may hold a password. */
 export function rememberPress(key: string, content: string): () => void {
   const press = { key, content, pressedAt: performance.now(), answeredAt: -Infinity }
   last = press

@@ -17,9 +17,9 @@ interface Row {
 }
 
 interface Placing<Found extends Row, Answer> {
-  /** Names the list that it goes into. */
+  /** Names the list that gets the new row. */
   kind: string
-  /** All that makes it another operation: whom, which coin, how much. */
+  /** All that tells this operation from another: whom, which coin, how much. */
   sent: unknown
   /** The newest rows of that list, from the exchange. */
   read: () => Promise<readonly Found[]>
@@ -36,7 +36,7 @@ interface Placing<Found extends Row, Answer> {
 
 interface UnconfirmedPlacing<Found> extends UnconfirmedRequest {
   kind: string
-  /** After a slow request its row may still come, until then. */
+  /** Until then the row of a slow request may still appear. */
   mayComeUntil: number
   /** The list before the request left. Undefined when it could not be read: then no row is known to be new. */
   before: readonly Found[] | undefined
@@ -49,11 +49,11 @@ interface UnconfirmedPlacing<Found> extends UnconfirmedRequest {
 /** For `read`: one try, since the user waits. */
 export const QUICK_READ = { retries: 0 }
 
-/** An exchange that took this long without answering may still be working on it… */
+/** After a request that got no answer for this long, the exchange may still be working on it. */
 const SLOW_MS = 10_000
-/** … for so long. */
+/** How long after such a request its row may still appear. */
 const ARRIVED_WITHIN_MS = 60_000
-/** So long a retry then looks for the row. */
+/** How long a retry then looks for the row. */
 const LOOK_WHEN_SLOW_MS = 6000
 const BETWEEN_LOOKS_MS = 1500
 
@@ -120,7 +120,7 @@ export async function placeOnce<Found extends Row, Answer>(
         const added = now.filter(
           (row) => !known.has(row.id) && unconfirmed.idsBeforeNext?.has(row.id) !== false,
         )
-        // A waiting order that has gone may have been filled, and look the same now: as many rows are not its own.
+        // Waiting orders that are gone may have been filled, and look the same now: as many rows aren't this request's.
         const turned = (rows ?? []).filter(
           (row) => becomesSame?.(row) && !now.some(({ id }) => id === row.id),
         )

@@ -25,7 +25,7 @@ interface Evidence<Data, Key extends QueryKey, Trace> {
 
 interface RequestWithId<Answer> {
   kind: string
-  /** All that makes it another operation: whom, which coin, how much. */
+  /** All that tells this operation from another: whom, which coin, how much. */
   sent: readonly unknown[]
   /** For ids that the exchange wants written differently than `kind-…`. */
   newId?: () => string
@@ -38,7 +38,7 @@ interface SentRequest<Trace> extends UnconfirmedRequest {
   reqId: string
   /** False if it was only refused, for want of a code, say. */
   isLost: boolean
-  /** The trace just before it left. Undefined when the list could not be read. */
+  /** The trace just before the request left. Undefined when the list could not be read. */
   before: Trace | undefined
 }
 
@@ -92,7 +92,7 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
       isShownIn: (query) =>
         list !== undefined && matchQuery({ queryKey: list.queryKey }, query) && hasChanged(query.state.data),
     }
-    // For a press without the warning (rule 3). What a list has shown stays shown when a retry is lost, too.
+    // Whether a press where nothing warns would be a retry (rule 3). Once a list has shown a change, none is any more.
     const isRetryElsewhere = lost
       ? allUnconfirmed().includes(lost)
       : list && (before === undefined || !hasChanged(queryClient.getQueryData(list.queryKey)))

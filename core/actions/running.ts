@@ -1,7 +1,7 @@
 import { create } from 'zustand'
 import { getToken } from '#/core/api/token'
 
-/** What is on its way, and what it was sent with. Kept per session, so that the next user has nothing to wait for. */
+/** The actions that run now, each with its input. Kept per session, so that the next user has nothing to wait for. */
 const useRunning = create<{ inputs: ReadonlyMap<string, unknown> }>(() => ({ inputs: new Map() }))
 
 /** Names an action together with the session that it belongs to. */

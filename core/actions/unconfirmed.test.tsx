@@ -276,7 +276,7 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   ['pay 5: too late, list read, form anew, wait, pay 5', '5', 'asked', ['placeOnce']],
   ['pay 5: answer lost, again', '5', 'Paid', ['without a list']],
 
-  // So is whatever can neither be looked up nor sent under the same number, until the user or a success has settled it.
+  // What can neither be looked up nor sent under the same id is asked about, until the user or a success settles it.
   ['pay 5: answer lost, form anew, pay 5', '5', 'asked', ['without a list', 'plain']],
   ['pay 5: answer lost, pay 7', '5 7', 'Paid', ['plain']],
   ['pay 5: answer lost, pay 7, pay 5', '5 7', 'asked', ['without a list', 'plain']],

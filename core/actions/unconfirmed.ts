@@ -81,7 +81,7 @@ export class AskFirst extends ApiError {
 const requests = new Map<string, UnconfirmedRequest>()
 forgetWithSession(() => requests.clear())
 
-// A list that was just read may show what came of a request: it is tried again no more (rule 3).
+// Once a list that was just read shows a change since the request left, a press elsewhere is no retry (rule 3).
 queryClient.getQueryCache().subscribe((event) => {
   if (requests.size === 0 || event.type !== 'updated') return
   const { query, action } = event
@@ -118,7 +118,7 @@ export const unconfirmedOperations = new Map<string, UnconfirmedRequest | undefi
 export const canTryAgain = (operation: string): boolean => unconfirmedOperations.get(operation) !== undefined
 forgetAtSignOut(() => unconfirmedOperations.clear())
 
-/** Two polls of what a screen shows. An older list is read again. */
+/** Two polls of open orders and positions, which screens read every 5 or 6 seconds. An older list is read again. */
 const FRESH_MS = 12_000
 /** A list as it was read a few seconds ago; undefined if a read has failed since, or something was done that changes it. */
 export function freshAnswer<Answer>(queryKey: QueryKey): Answer | undefined {
@@ -127,7 +127,7 @@ export function freshAnswer<Answer>(queryKey: QueryKey): Answer | undefined {
   return isFresh && Date.now() - state.dataUpdatedAt < FRESH_MS ? state.data : undefined
 }
 
-/** A button stays closed meanwhile, and the line may be dead for reading, too. */
+/** The longest that a read may keep a button closed: the line may be dead for reading, too. */
 const LONGEST_READ_MS = 5000
 /**
  * What a read brings; undefined when it fails or takes too long. Before a retry give it `REQUEST_TIMEOUT_MS`: the line that

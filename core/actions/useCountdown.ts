@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react'
 
-/** Counts down the seconds that are left. */
 export function useCountdown(): { seconds: number; start: (seconds: number) => void } {
   const [{ seconds, end }, show] = useState({ seconds: 0, end: 0 })
   useEffect(() => {

@@ -14,7 +14,7 @@ export function useFormInSight(about: string | undefined, typed: string | undefi
   const inFront = useContext(ScreenInFront)
   /** Undefined when it was closed or left. It may stand below another screen. */
   const form = useRef<{ about: string | undefined; inFront: boolean }>(undefined)
-  // React ends all other effects while a tab rests, too.
+  // Insertion effects, since React ends all others while a tab is hidden.
   useInsertionEffect(() => {
     if (!open && inFront) return undefined
     form.current = { about, inFront }
@@ -32,18 +32,18 @@ export function useFormInSight(about: string | undefined, typed: string | undefi
     // The press itself may have cut the amount to what there is.
     queueMicrotask(() => (sent = edits.current))
     const isOnScreen = () => screen?.isFocused() ?? true
-    /** It is there, and about the same. */
+    /** The form is there, and about the same. */
     const stands = () => form.current !== undefined && form.current.about === about
-    /** It is there, about the same, and people see it. */
+    /** The form is there, about the same, and people see it. */
     const isInFront = () => stands() && form.current?.inFront === true && isOnScreen()
     return {
       stands,
       isInFront,
       /** What was sent still stands in its fields, if only below another screen. */
       holdsSame: () => stands() && edits.current === sent,
-      /** People see it, and what was sent still stands in its fields. */
+      /** People see the form, and what was sent still stands in its fields. */
       isHere: () => isInFront() && edits.current === sent,
-      /** Its screen is there, the form is not: a row has gone with what it did. */
+      /** The screen is there, the form is not: an action has removed its own row. */
       isGoneFromScreen: () => form.current === undefined && isOnScreen(),
     }
   }

@@ -12,7 +12,7 @@ interface Outcome {
 export function useOutcome(about: string | undefined, typed: string | undefined, successMs: number) {
   const [outcome, setOutcome] = useState<Outcome>()
 
-  // A success empties the form; only what is typed after that takes it away.
+  // A success may empty the form; only what is typed after that takes the message away.
   const [seen, setSeen] = useState({ outcome, typed })
   if (seen.outcome !== outcome) setSeen({ outcome, typed })
   const hasTypedOn = seen.outcome === outcome && seen.typed !== typed

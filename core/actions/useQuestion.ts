@@ -6,7 +6,7 @@ import { useTranslation } from '#/core/texts/i18n'
 interface Subject<Choice> {
   /** What is asked about: a position, an order, a pair. The question closes when that is gone or another one. */
   about?: string
-  /** What its unit costs now; undefined when that is unknown or too old. */
+  /** What one unit costs now; undefined when that is unknown or too old. */
   price?: () => number | undefined
   /**
    * The press that led to the question, to be made again when the price has moved on: it checks, and asks anew. It gets the
@@ -18,7 +18,7 @@ interface Subject<Choice> {
 export interface Question<Choice = unknown> {
   title: string
   message: string
-  /** What goes ahead; "Confirm" unless the button says what it does. */
+  /** The text of the button that goes ahead; "Confirm" when left out. */
   confirm?: string
   /** For what takes something away or can't be undone. */
   danger?: boolean
@@ -37,7 +37,7 @@ export interface Question<Choice = unknown> {
   deal?: Deal | undefined
 }
 
-/** So much may a price move while people read, without a word. */
+/** How much worse a price may get while people read, without being asked anew. */
 const TOLERANCE = 0.01
 
 interface Deal {
@@ -53,8 +53,8 @@ let agreeing: Deal | undefined
 export const agreedDeal = (): Deal | undefined => agreeing
 
 /**
- * The one way to ask before acting. What is confirmed is what was asked: the question goes with its subject, and as soon as
- * another screen covers the one it was asked on, and nobody buys at a price much worse than the one they have seen.
+ * Asks before something is done. What is confirmed is what was asked: the question goes with its subject, and as soon
+ * as another screen covers the one it was asked on, and nobody buys at a price much worse than the one they have seen.
  *
  *   const ask = useQuestion({ about: order.id })
  *   ask({ title, message, confirm: t('orders.cancel'), danger: true, onConfirm: () => cancel.run(order.id) })

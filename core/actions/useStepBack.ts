@@ -4,7 +4,7 @@ import { onBack } from '#/core/platform/back'
 
 /**
  * For a page of several steps: while a later one shows, the system's back does what the page's own "Back" or "Cancel" does.
- * Undefined at the first step, where it leaves the page.
+ * `goBack` is undefined at the first step, where the system's back leaves the page.
  */
 export function useStepBack(goBack: (() => unknown) | undefined): void {
   const inFront = useContext(ScreenInFront)
@@ -12,7 +12,7 @@ export function useStepBack(goBack: (() => unknown) | undefined): void {
   useLayoutEffect(() => {
     latest.current = inFront ? goBack : undefined
   })
-  // Listens from the beginning, not from that step on: a question above the page has to be asked first.
+  // Listens from the beginning, not from that step on: a dialog above the page has to hear of the press first.
   useEffect(
     () =>
       onBack(() => {

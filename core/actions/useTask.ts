@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react'
 
 /**
- * Runs one piece of work at a time: a second press while it runs starts nothing. For what changes nothing that an account
- * has on the exchange, such as signing in and out, or sharing a picture. Everything else goes through `useAction`, whose
- * outcomes belong to the session they began in.
+ * Runs one piece of work at a time: a second press while it runs starts nothing. For signing in and out, files,
+ * sharing, marking messages as read and the like. What changes anything else on the exchange goes through `useAction`,
+ * whose outcomes belong to the session they began in.
  */
 export function useTask(): { busy: boolean; run: (work: () => Promise<void>) => Promise<void> } {
   const running = useRef(false)

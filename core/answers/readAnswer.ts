@@ -45,7 +45,7 @@ export function exactNumber(value: unknown): number | undefined {
 /** What servers write for a figure that went wrong. */
 const NO_FIGURES = new Set(['NaN', 'Infinity', '-Infinity'])
 
-/** Drops such words, and numbers that are not finite. */
+/** Text, numbers and booleans as text; '' for anything else, and for figures that went wrong. */
 export const readText = (value: unknown): string =>
   typeof value === 'string'
     ? NO_FIGURES.has(value)
@@ -59,10 +59,10 @@ export const readText = (value: unknown): string =>
 export const textOr = (value: unknown, otherwise = ''): string =>
   value === undefined || value === null ? otherwise : readText(value)
 
-/** What a list is called that doesn't come bare. */
+/** The fields in which an answer may wrap its list. */
 const LIST_NAMES = ['records', 'content', 'data', 'list']
 
-/** A list that comes bare, or under one of its names; undefined for anything else. Only records are rows. */
+/** The rows of a list, bare or wrapped; undefined for anything else. Only records are rows. */
 function findList(value: unknown): ServerRecord[] | undefined {
   const list = Array.isArray(value) ? value : firstPresent(asRecord(value), ...LIST_NAMES)
   return Array.isArray(list) ? list.filter((row) => isRecord(row) && !Array.isArray(row)) : undefined
@@ -78,7 +78,7 @@ export const readList = (value: unknown): ServerRecord[] => findList(value) ?? [
  */
 export function needList(value: unknown): ServerRecord[] {
   const answer = asRecord(value)
-  // A code would make it a refusal.
+  // With a code the answer is a refusal.
   const isNothing =
     (value ?? null) === null || (!('code' in answer) && LIST_NAMES.some((name) => answer[name] === null))
   const rows = findList(value) ?? (isNothing ? [] : undefined)

@@ -7,8 +7,8 @@ export function toNumber(value: unknown): number {
 }
 
 /**
- * For rows whose values come as numbers or text, in camel or snake case, or not at all: reads each field under the first of its names that is
- * there.
+ * For rows whose values come as numbers or text, in camel or snake case, or not at all: reads each field under the
+ * first of its names that is there.
  */
 export function reader(raw: unknown) {
   const row = asRecord(raw)

@@ -40,7 +40,7 @@ export function createAuthExpiryCoordinator(inputs: Inputs) {
     try {
       inputs.logRefusal?.(refusal)
     } catch {
-      // Whether it could be noted decides nothing about the session.
+      // A log that fails decides nothing about the session.
     }
   }
 
@@ -111,7 +111,7 @@ const coordinator = createAuthExpiryCoordinator({
   setToken,
   onAuthExpired: () => onExpired?.(),
   probeSession,
-  // Without its query, which may name an e-mail or an address.
+  // The endpoint without its query, which may name an e-mail or an address.
   logRefusal: ({ endpoint, ...decision }) =>
     // eslint-disable-next-line no-console
     console.warn('[api] auth refusal', endpoint.split('?')[0], decision),

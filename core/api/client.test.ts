@@ -101,7 +101,7 @@ test('forms leave out what is not set, and only the numbers 0 and 200 are succes
   expect(json!.headers['content-type']).toBe('application/json')
   expect(json!.headers).not.toHaveProperty('authorization')
 
-  // Our own address is not enough: with these behind it, it leads to others.
+  // No address that leads elsewhere gets a token, even if it begins with our own.
   const outside = jest.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('offline'))
   for (const path of ['https://elsewhere.test/uc/x', '.elsewhere.test/uc/x', '@elsewhere.test/uc/x'])
     await apiPost(path).catch(() => undefined)

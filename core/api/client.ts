@@ -72,7 +72,7 @@ export async function apiFetch(path: string, options: RequestOptions = {}): Prom
         throw sessionRefusal(expired, status)
       }
       if (isSuspendedRefusal(envelope)) reportSuspendedRefusal()
-      // A gateway says so when the exchange has not answered it: the change may have been made all the same.
+      // Gateways answer so when the exchange has not answered them: the change may have been made all the same.
       if (!repeatable && (status === 502 || status === 504))
         throw new ApiError(envelope.message || 'Request failed', -1)
       if (status < 500 || attempt >= lastTry) return envelope
@@ -127,7 +127,7 @@ export function asEnvelope(body: unknown): ApiEnvelope {
 
 export const isSuccess = ({ code }: { code?: unknown }): boolean => code === 0 || code === 200
 
-/** The payload of a successful answer, null where it has none; everything else is a failure, told in the server's words or in these. */
+/** The payload of a successful answer, null where it has none. Others throw, with the server's words or `failure`. */
 export function dataOf<Data>(envelope: ApiEnvelope, failure = 'Request failed'): Data {
   if (isSuccess(envelope)) return (envelope.data ?? null) as Data
   throw new ApiError(envelope.message || failure, envelope.code, undefined, envelope.data)

@@ -21,9 +21,8 @@ export const APP_BUILD_VERSION = String(extra?.build ?? 0)
 export const KLINES_API_BASE = buildSettings.klinesApiBase
 /** The services that check identities. The app opens no other page for that. */
 export const KYC_REDIRECT_DOMAINS = buildSettings.kycDomains.split(',')
-/** Where the bot is found: its name comes behind. */
+/** Where referral links are shared. Telegram's also leads to the exchange's bot, whose name comes behind it. */
 export const TELEGRAM_ORIGIN = process.env.EXPO_PUBLIC_TELEGRAM_ORIGIN ?? 'https://t.me'
-/** Where a text can be posted or sent on. */
 export const X_ORIGIN = process.env.EXPO_PUBLIC_X_ORIGIN ?? 'https://x.com'
 export const WHATSAPP_ORIGIN = process.env.EXPO_PUBLIC_WHATSAPP_ORIGIN ?? 'https://wa.me'
 /** The hosted chart service: hosts that may be opened in the chart's page, the page's own origin, and its script. */
@@ -34,5 +33,4 @@ export const TRADINGVIEW_ORIGIN = process.env.EXPO_PUBLIC_TRADINGVIEW_ORIGIN ?? 
 export const TRADINGVIEW_WIDGET_SCRIPT =
   process.env.EXPO_PUBLIC_TRADINGVIEW_WIDGET_SCRIPT ?? 'https://s3.tradingview.com/tv.js'
 
-/** The support team's address. */
 export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? ''

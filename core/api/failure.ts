@@ -3,14 +3,14 @@ import { ApiError } from './client'
 import { SUSPENDED_CODE } from './suspension'
 
 /**
- * No answer came back, or one that can't be read or is not the exchange's own, such as a gateway's error page: it may have
- * acted all the same, so nothing is sent again by itself.
+ * No answer came back, or one that can't be read or is not the exchange's own, such as a gateway's error page. The
+ * exchange may have acted all the same, so nothing is sent again by itself.
  */
 export const outcomeUnknown = (error: unknown): boolean =>
   error instanceof TypeError ||
   (error instanceof ApiError && ((error.code as number | undefined) ?? -1) === -1)
 
-/** No answer came, or one was sent a moment ago: a code may be on its way, and needs its field. */
+/** No answer came, or a code was sent a moment ago: one may be on its way, and needs its field. */
 export const codeMayCome = (error: unknown): boolean =>
   outcomeUnknown(error) || (error instanceof ApiError && error.code === 429)
 

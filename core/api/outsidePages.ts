@@ -4,7 +4,7 @@ import { API_BASE } from './config'
 // A developer's machine has no certificate.
 const SCHEMES = API_BASE.startsWith('http:') ? ['https:', 'http:'] : ['https:']
 
-/** The address of a page on the web, in the form that leaves no doubt where it leads; undefined for anything else. */
+/** The address of a web page, normalized, so that every program reads the same host in it; else undefined. */
 export function webPage(address: string): string | undefined {
   if (!URL.canParse(address)) return undefined
   const { protocol, href } = new URL(address)

@@ -11,8 +11,8 @@ import { onNetworkChange } from '#/core/platform/network'
 import { outcomeUnknown } from './failure'
 
 onlineManager.setEventListener(onNetworkChange)
-// Server data rests while the app is away, and is asked for again on return. No component listens: Android may close the
-// window and keep the code, and then says "active" before anything is drawn anew.
+// Server data rests while the app is away, and is asked for again on return. Not in a component: Android may close
+// the window and keep the code, and then says "active" before anything is rendered.
 AppState.addEventListener('change', (state) => focusManager.setFocused(state === 'active'))
 
 const PACE_MS = 30_000
@@ -66,8 +66,8 @@ export function forgetServerData(): void {
   queryClient.clear()
   // Only now: listeners fetch again, and must not find the old entry.
   for (const query of queries) query.reset()
-  // Who was still waiting for a first answer has seen no change, and would wait for ever. Later, when what belongs to
-  // the account has left the screen.
+  // Components still waiting for a first answer have seen no change, and would wait for ever. In a timeout, since what
+  // belongs to the account has left the screen by then.
   setTimeout(() => {
     for (const observer of queries.flatMap((query) => query.observers)) observer.setOptions(observer.options)
   })

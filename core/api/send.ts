@@ -15,7 +15,7 @@ export const ORDER_SOURCE_MOBILE = { 'X-Order-Source': 'mobile' }
 
 export const REQUEST_TIMEOUT_MS = 15_000
 
-/** Its message is for people. Whatever else a request fails with speaks the phone's language: Java. */
+/** A failure whose message is for people. Whatever else a request fails with has a message from Android's own code. */
 export class RequestFailure extends Error {}
 
 /**

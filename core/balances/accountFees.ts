@@ -13,7 +13,7 @@ export const accountFeesQuery = queryOptions({
 export const DEFAULT_SPOT_FEE_RATE = 0.001
 export const DEFAULT_FUTURES_FEE_RATE = 0.0005
 
-/** Its rate in one market, as a fraction; everybody's until it is known. */
+/** The account's fee rate in one market, as a fraction; the usual one until it is known. */
 export function useFeeRate(market: 'spot' | 'futures'): number {
   const fees = useAccountQuery(accountFeesQuery).data ?? {}
   const rate = exactNumber(firstPresent(fees, `${market}Fee`, `${market}FeeRate`))

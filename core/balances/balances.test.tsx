@@ -37,7 +37,7 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   const shows = (total: object) => waitFor(() => expect(result.current.total).toMatchObject(total))
   const readAgain = () => act(() => queryClient.refetchQueries({ queryKey: ['wallets'] }))
   await shows({ isError: true, known: false, loading: false })
-  // So does one that is no wallet.
+  // An answer that is no wallet counts as failed, too.
   for (const [at, name] of wallets.entries())
     exchange.tell('fault', {
       path: `/uc/asset/${name}-wallets`,

@@ -50,10 +50,10 @@ function readForexEquity(account: unknown): number {
 const pace = { staleTime: 15_000, refetchInterval: 30_000 }
 
 interface Reading {
-  /** Nothing as long as no answer has come. */
+  /** Undefined while a wallet is read for the first time, or when none has ever answered. */
   holdings: Holdings | undefined
   loading: boolean
-  /** A wallet that has never answered is asked again. */
+  /** A wallet that has never answered is being asked. */
   isPending: boolean
   isFetching: boolean
   isError: boolean
@@ -98,7 +98,7 @@ export interface BalanceSum {
   approx: boolean
   funded: boolean
   byAccount: Record<BalanceAccount, number>
-  /** Of these nobody knows what they hold, or what it is worth now: show "--", not 0. */
+  /** Accounts whose contents, or their value now, nobody knows: show "--", not 0. */
   unread: readonly BalanceAccount[]
   /** False until wallets and prices are there: show "--", not what is known of it. */
   known: boolean
@@ -110,7 +110,7 @@ export interface TotalBalance extends BalanceSum {
 /** What the price list knows, by pair: BTC/USDT. A price that is too old is NaN. */
 export type Tickers = ReadonlyMap<string, { close: number }>
 
-/** For the next screen that shows it: a service that hangs would keep it waiting, too. */
+/** What the next screen that shows a total begins with: a service that hangs would keep it waiting, too. */
 let lastComplete: Holdings | undefined
 forgetWithSession(() => (lastComplete = undefined))
 
@@ -130,7 +130,7 @@ export function useTotalBalance(tickers: Tickers): TotalBalance {
     ],
     combine: addUp,
   })
-  // Read separately, money moved between two wallets would show in both, or in neither.
+  // New figures show only when all wallets were read: money moved between two would else show in both, or in neither.
   const [complete, setComplete] = useState(lastComplete)
   const holdings = (latest && isFetching && complete) || (isPending ? undefined : latest)
   if (holdings !== complete) setComplete(holdings)

@@ -5,13 +5,13 @@ declare module '@tanstack/react-query' {
   interface Register {
     queryMeta: {
       /**
-       * It shows what the user holds or has done: every movement of money makes it old. A `'balance'` is read again also
+       * For what the user holds or has done: every movement of money makes it old. A `'balance'` is read again also
        * while no screen in sight shows it, so that tabs don't come back with their old sums.
        */
       money?: true | 'balance'
       /**
-       * For a list that is asked for all the time: what changes in it only when money has moved, such as how much of
-       * each order is filled. Then the balances are read again, too, instead of waiting for their own turn.
+       * For a list that is polled: returns what changes in it only when money has moved, such as how much of each order
+       * is filled. Then the balances are read again, too, instead of waiting for their own turn.
        */
       follows?: (data: never) => string
       /** Milliseconds: see `useAccountQuery`. */
@@ -36,7 +36,7 @@ export function moneyMoved(cache: QueryClient): Promise<void> {
   return shown
 }
 
-/** Lists that are on their way together with the balances. */
+/** Lists that are being read together with the balances. */
 const readTogether = new WeakSet<Query>()
 const followed = new WeakMap<Query, string>()
 

@@ -47,7 +47,7 @@ export interface CoinBalance {
 export const readBalance = (row: WalletBalanceRecord): CoinBalance => ({
   coin: readText(firstPresent(row, 'coinName', 'coin', 'symbol', 'coin_name', 'coinSymbol')),
   available: readDecimal(firstPresent(row, 'balance', 'coinBalance', 'usdtBalance')),
-  // Futures rows say themselves what their positions hold.
+  // `lockedMargin` is what the positions of a futures wallet hold.
   frozen: readDecimal(
     firstPresent(
       row,
@@ -89,7 +89,7 @@ export const forexAccountQuery = queryOptions({
   meta: { money: 'balance' },
 })
 
-/** What can leave it. */
+/** What can be moved out of the forex account. */
 export const forexFreeQuery = queryOptions({ ...forexAccountQuery, select: forexFree })
 
 /** Dollars that no position needs. An open profit is not there to be moved; undefined when a figure can't be read. */
