@@ -8,7 +8,7 @@ interface MoneyRowProps {
   title: string
   /** Beside the title: a network, a wallet. */
   tag?: string
-  /** Below it. */
+  /** Below the title. */
   note?: ReactNode
   time: string
   amount: string

@@ -12,7 +12,7 @@ interface NetworkPickerProps {
   networks: NetworkOption[]
   selected: number | undefined
   isOff: (option: NetworkOption) => boolean
-  /** What using it takes; "" for nothing. */
+  /** Minimum, fee or confirmations, in one line; "" for none. */
   detailsOf: (option: NetworkOption) => string
   marksTests?: boolean
   onClose: () => void

@@ -14,7 +14,7 @@ import { TextLink } from '#/core/ui/TextLink'
 interface RecentCardProps<Movement> {
   title: string
   refreshText: string
-  /** The records that hold all of them. */
+  /** The tab of the records that "View all" opens; without one there is no link. */
   tab?: 'deposit' | 'withdraw' | undefined
   query: Reading<Movement[]>
   failedText?: string

@@ -25,7 +25,7 @@ export const entryCoin = ({ coin }: AddressBookEntry): string =>
 export const entryNetwork = ({ coin }: Pick<AddressBookEntry, 'coin'>): string =>
   /\(([^)]*)\)/.exec(coin)?.[1] ?? ''
 
-/** One coin's, or, without a coin, all of them. */
+/** The saved addresses of one coin, or, without `coin`, all of them. */
 export const addressBookQuery = (coin?: string) =>
   queryOptions({
     queryKey:

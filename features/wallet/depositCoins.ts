@@ -8,7 +8,7 @@ export interface CoinOption {
   logo?: string | undefined
 }
 
-/** The coins that can always be named, also before the exchange has answered. */
+/** Offered while the exchange's own list isn't there, or is empty. */
 export const FALLBACK_COINS: CoinOption[] = [
   { symbol: 'BTC', name: 'Bitcoin' },
   { symbol: 'ETH', name: 'Ethereum' },
@@ -27,7 +27,7 @@ export async function fetchDepositCoins(): Promise<CoinOption[]> {
   return coins.length > 0 ? coins : FALLBACK_COINS
 }
 
-/** One list for every screen that chooses a coin to deposit, withdraw or look for. */
+/** Shared by the screens to deposit, to withdraw and to recover a deposit. */
 export const depositCoinsQuery = queryOptions({
   queryKey: ['wallet', 'deposit-coins'],
   queryFn: fetchDepositCoins,

@@ -38,7 +38,7 @@ interface CoinPickerTexts {
   title: string
   searchHint: string
   logos?: true
-  /** At the end of a coin's row: what somebody holds of it. */
+  /** The text at the end of a coin's row: the user's balance. */
   noteOf?: (symbol: string) => string
 }
 

@@ -43,7 +43,7 @@ export function depositNetworkOpen(option?: NetworkOption): boolean {
   )
 }
 
-/** Not the mirror of the deposit rule: a suspended coin cannot leave, and the answers are written differently. */
+/** Not the mirror of the deposit rule: a suspended coin cannot leave, and these flags may come as text. */
 export function withdrawNetworkOpen(option?: NetworkOption): boolean {
   const { network, coinNetwork } = option ?? {}
   return (
@@ -55,7 +55,7 @@ export function withdrawNetworkOpen(option?: NetworkOption): boolean {
   )
 }
 
-/** Coins sent there without a memo are lost. */
+/** True for a network on which coins that are sent without a memo are lost. */
 export const needsMemo = (option?: NetworkOption): boolean => isOnOrText(option?.network?.memoSupported)
 
 const pickNetwork = (list: unknown, isOpen: (option?: NetworkOption) => boolean): number | undefined => {
@@ -108,6 +108,6 @@ export function readAddressAnswer(envelope: unknown): AddressAnswer {
   return (code === 503 || code === 403) && reason ? { kind: 'refused', message: reason } : { kind: 'error' }
 }
 
-/** Not every network says how many confirmations it needs. */
+/** 12 for a network that doesn't say how many confirmations it needs. */
 export const confirmationsOf = (option: NetworkOption): number =>
   readNumber(option.network?.confirmations) || 12

@@ -195,7 +195,7 @@ test('an address is always that of the coin and network shown, with its memo', a
   await choose(/^Coin:/, /^XRP/)
   await screen.findByText(/^rN7H/)
   expect(screen.getByText('204817736')).toBeTruthy()
-  // Nobody copies the address without having seen the memo.
+  // The memo stands above the address: nobody copies the address without having seen it.
   expect(screen.getAllByRole('button', { name: /^Copy/ })[0]).toHaveAccessibleName('Copy memo or tag')
   expect(screen.queryByText(/^TQ5n/)).toBeNull()
 })

@@ -58,7 +58,7 @@ export function LoginScreen() {
         size="md"
         lead={t('auth.login.noAccount')}
         title={t('auth.login.signUp')}
-        // "Verify" removes the error above, so that all moves up: a second tap would hit this link, and lose the log-in.
+        // "Verify" removes the error above, and all moves up: a second tap would hit this link, and lose the log-in.
         disabled={login.busy}
         onPress={() => router.replace('/(auth)/register')}
         style={styles.centred}

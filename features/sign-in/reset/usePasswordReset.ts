@@ -20,7 +20,7 @@ export function usePasswordReset() {
   const [step, setStep] = useState<ResetStep>('email')
   const [form, setForm] = useState(nothingTyped)
   const [error, setError] = useState('')
-  /** E-mail of a reset without an answer: the new password may be in force, though a retry is told "code used". */
+  /** E-mail of a reset without an answer: the new password may be in force, though a retry calls the code invalid. */
   const [unsureOf, setUnsureOf] = useState('')
 
   const email = form.email.trim()

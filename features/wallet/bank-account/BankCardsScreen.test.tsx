@@ -27,7 +27,7 @@ test('a saved account is not denied on a bad line, and the first one comes with 
   expect(screen.getByLabelText('Account Holder Name *')).toHaveProp('editable', false)
   exchange.tell('fault', { path: '/uc/bankcard/send-otp', held: true })
   await press('Save Account')
-  // The code would be asked for in the next form that is opened.
+  // Back does nothing while the code is mailed: the next form would ask for it.
   await act(async () => DeviceEventEmitter.emit('hardwareBackPress'))
   await act(async () => void exchange.tell('let-go'))
   await fill('Email code', '000000')

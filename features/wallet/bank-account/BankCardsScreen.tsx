@@ -36,7 +36,7 @@ function BankCards() {
 
   const page = useRef<ComponentRef<typeof ScrollView>>(null)
   useEffect(() => {
-    // It stands at the head of the page, and the button that led to it far below.
+    // Both show at the top of the page, far above the button that was pressed.
     if (success !== '' || factorMissing) page.current?.scrollTo({ y: 0 })
   }, [success, factorMissing])
 

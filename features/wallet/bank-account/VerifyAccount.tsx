@@ -9,7 +9,7 @@ import { Body, Label, Title } from '#/core/ui/text'
 import type { Verification } from './bankcardQueries'
 import type { BankAccount } from './useBankAccount'
 
-/** The codes without which nobody changes where money is paid to. */
+/** Asks for the codes that a change of the payout account needs. */
 export function VerifyAccount({ bank, verification }: { bank: BankAccount; verification: Verification }) {
   const { t } = useTranslation()
   const { seconds, sendingCode, saving } = bank

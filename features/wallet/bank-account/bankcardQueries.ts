@@ -10,7 +10,7 @@ export const bankcardDetailQuery = queryOptions({
   queryFn: fetchDetail,
 })
 
-/** For whoever wants to be paid to it: the account, and until when it can't be. */
+/** For selling coins: the account that is paid to, and until when it can't receive anything yet. */
 export const payoutAccountQuery = queryOptions({
   queryKey: ['wallet', 'fiat-sell-bankcard'],
   queryFn: async () => {
@@ -20,7 +20,7 @@ export const payoutAccountQuery = queryOptions({
   },
 })
 
-/** What has to be typed in before an account is saved. */
+/** Which codes have to be typed in before an account is saved. */
 export interface Verification {
   emailSent: boolean
   need2fa: boolean
@@ -44,7 +44,7 @@ export const saveBankcard = ({ form, emailCode, totpCode }: BankcardSave): Promi
     totpCode: totpCode || undefined,
   })
 
-/** Nothing of what stood there before is shown meanwhile: it is no longer true. */
+/** Resets the queries, so that the old account isn't shown while the new one is read. */
 export const readAccountAgain = (cache: QueryClient): Promise<unknown> =>
   Promise.all(
     [bankcardDetailQuery, payoutAccountQuery].map(({ queryKey }) => cache.resetQueries({ queryKey })),

@@ -39,7 +39,7 @@ export function typedInto(field: BankField, typed: string): string {
   return field === 'swift' ? unbroken(typed).toUpperCase().slice(0, LONGEST_SWIFT) : typed
 }
 
-/** The text that says what is missing. */
+/** The key of the text that says what is missing. */
 export function missingField(form: BankForm): string | undefined {
   if (form.realName.trim() === '') return 'account.bankCards.nameRequired'
   if (form.bankName.trim() === '') return 'account.bankCards.bankNameRequired'

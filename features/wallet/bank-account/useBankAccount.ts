@@ -38,7 +38,7 @@ const MINUTE = 60_000
 export function useBankAccount() {
   const { t } = useTranslation()
   const detail = useQuery(bankcardDetailQuery)
-  /** What the form was opened with: it stays the same form when its account can't be read again after a lost answer. */
+  /** The details that the form was opened with, for when they can't be read again after a lost answer. */
   const [opened, setOpened] = useState<BankcardDetail>()
   const known = detail.data ?? opened
   const account = known && accountOf(known)
@@ -57,7 +57,7 @@ export function useBankAccount() {
   const [totpCode, setTotpCode] = useState('')
   const { seconds, start } = useCountdown()
   const [factorMissing, setFactorMissing] = useState(false)
-  // It may have been added there; the next press asks the exchange again.
+  // The user may have added a second factor in the security settings; the next press asks the exchange again.
   useReturn(() => setFactorMissing(false))
 
   const code = useAction<void, Verification>({
@@ -147,7 +147,7 @@ export function useBankAccount() {
     clearOutcomes()
     setVerification(undefined)
   }
-  // The answer to either leads on to a next step, which nobody would expect in another form.
+  // No way back while a request runs: its answer would open the next step in another form.
   const isSending = code.busy || save.busy
   const cancel = verification ? cancelVerification : cancelEdit
   useStepBack(editing ? () => isSending || cancel() : undefined)
@@ -175,7 +175,7 @@ export function useBankAccount() {
     form,
     type: (field: BankField, typed: string) =>
       setForm((before) => ({ ...before, [field]: typedInto(field, typed) })),
-    /** What was checked is what a code is asked for, and what is saved. */
+    /** True from when the code is asked for: what was checked then is what is saved. */
     readOnly: isSending || verification !== undefined,
     handleSave() {
       clearOutcomes()

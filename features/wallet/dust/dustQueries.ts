@@ -9,7 +9,7 @@ export const loadDustHistory = async () => readDustHistory(await apiPost('/uc/du
 export const dustListQuery = queryOptions({
   queryKey: ['wallet', 'dust-list'],
   queryFn: loadDustList,
-  // What comes in is ticked: nothing may, while somebody is about to convert what they see.
+  // No polling once there is a list: a new coin would appear ticked while the user is about to convert the others.
   refetchInterval: (query) => query.state.data === undefined && untilAnswered(query),
   meta: { money: true },
 })

@@ -70,7 +70,7 @@ export const readDustOutcome = (answer: unknown) => {
   }
 }
 
-/** Everything is chosen until somebody leaves a coin out. What was left out and taken in again comes last. */
+/** Unticks a coin, or ticks it again and puts it last. */
 export function toggleCoin(selected: readonly string[], coin: string): string[] {
   const others = selected.filter((one) => one !== coin)
   return others.length < selected.length ? others : [...others, coin]

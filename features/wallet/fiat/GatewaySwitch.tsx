@@ -2,7 +2,7 @@ import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
 import type { Gateway } from './useGateway'
 
-/** Only where there is a choice. */
+/** Chooses who handles the payment; renders nothing where there is no choice. */
 export function GatewaySwitch({ gateway }: { gateway: Gateway }) {
   const { t } = useTranslation()
   if (!gateway.offered) return null

@@ -10,14 +10,14 @@ interface RateLine {
 }
 
 interface RateBoxProps {
-  /** Of the price; the box is the place to ask for it again. */
+  /** The query for the price. When it fails, the box offers to try again. */
   query: Reading<unknown>
   lines: RateLine[]
   result: RateLine
   note?: string | false
 }
 
-/** What a coin costs, what is taken off, and what comes out. */
+/** The price of a coin, the fee, and what the user gets. */
 export function RateBox({ query, lines, result, note }: RateBoxProps) {
   return (
     <View style={styles.box}>

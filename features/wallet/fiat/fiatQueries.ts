@@ -18,14 +18,14 @@ export const fiatCurrenciesQuery = queryOptions({
 
 const SHOWN_ORDERS = 10
 
-/** Of both directions: each screen picks its own. */
+/** Purchases and sales: each screen picks its own. */
 export const fiatOrdersQuery = queryOptions({
   queryKey: ['wallet', 'fiat-orders'],
   queryFn: async () =>
     needList(await apiGet(`/uc/fiat/orders?page=1&pageSize=${SHOWN_ORDERS}`))
       .slice(0, SHOWN_ORDERS)
       .map(mapFiatOrder),
-  // Whoever comes back from the payment page wants to see what became of it, however quick they were.
+  // Not only when stale: a user who comes back from the payment page wants to see what became of the order.
   refetchOnWindowFocus: 'always',
   meta: { money: true },
 })
@@ -37,7 +37,7 @@ export const fetchRates = async (coin: string, fiat: string) => {
 
 export interface CreatedOrder {
   orderNo: string
-  /** Where it is paid or handed over; empty when there is nothing to do. */
+  /** Address of the page on which the user pays or hands over the coins; empty when there is nothing to do. */
   checkout: string
 }
 

@@ -50,7 +50,7 @@ export function readBanxaStatus(answer: unknown): BanxaStatus {
   }
 }
 
-/** What can be paid with or paid out; never nothing because the partner knows none of it. */
+/** The currencies to pay with or to be paid in: those that the partner takes, or all if it takes none of them. */
 export function fiatChoices(
   all: readonly FiatCurrency[],
   mode: GatewayMode,
@@ -113,7 +113,7 @@ const badges: Record<string, Badge> = {
   REJECTED: { key: 'rejected', tone: 'down' },
   CANCELLED: { key: 'cancelled', tone: 'plain' },
 }
-/** The other two mean something else to whoever buys than to whoever sells. */
+/** PENDING and PAID are named differently for a purchase and for a sale. */
 export function badgesWith(own: Record<'PENDING' | 'PAID', Badge>): (status: string) => Badge | undefined {
   const all: Record<string, Badge> = { ...badges, ...own }
   return (status) => entryOf(all, status)
@@ -123,7 +123,7 @@ export const gatewayName = ({ gateway }: FiatOrder): string => gateway.replaceAl
 export const fiatText = ({ fiatAmount, fiatCurrency }: FiatOrder): string =>
   `${fmtAmount(fiatAmount, 2)} ${fiatCurrency}`
 
-/** Coins worth a dollar have cents, all others eight decimals. */
+/** `dollars`: coins that are worth a dollar, and get two decimals; all others get eight. */
 export function coinText({ cryptoAmount, cryptoCurrency }: FiatOrder, dollars: readonly string[]): string {
   if (cryptoAmount === undefined) return cryptoCurrency
   return `${new Big(cryptoAmount).toFixed(dollars.includes(cryptoCurrency) ? 2 : 8)} ${cryptoCurrency}`

@@ -34,12 +34,12 @@ test('a partner that turns up late takes over, and no yen become dollars', async
 
 test('a partner that withdraws leaves the form to the other ways, and without a price nobody buys', async () => {
   partner({ supportedCrypto: ['SOL'] })
-  // Asked for before the offer is known, and again after it is gone.
+  // The rate is asked for before the offer is known, and again after it is gone.
   exchange.tell('fault', { path: '/uc/fiat/rates', code: 500, message: 'Busy', times: 2 })
   exchange.tell('fault', { path: '/uc/fiat/banxa/prices', code: 500, message: 'Too little', times: 99 })
   await openScreen({ 'fiat-deposit': FiatDepositScreen })
   await fill('Amount', '250')
-  // Why the partner names no price is learnt by asking.
+  // The button opens without a price: the press tells why the partner names none.
   await screen.findByText('Could not load. Please try again.')
   await waitFor(() => expect(screen.getByRole('button', { name: 'Buy SOL via Banxa' })).toBeEnabled())
   partner({ enabled: false })
@@ -47,7 +47,7 @@ test('a partner that withdraws leaves the form to the other ways, and without a 
   await screen.findByText('Banxa is not available at the moment')
   await screen.findByText('Could not load. Please try again.')
   expect(screen.queryByRole('tab', { name: 'Banxa' })).toBeNull()
-  // It was meant for another coin.
+  // The amount was meant for another coin.
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
   await fill('Amount', '250')
   expect(screen.getAllByText('N/A')).toHaveLength(2)
@@ -106,7 +106,7 @@ test('who has left the form before the answer came can still pay', async () => {
   expect(openURL).not.toHaveBeenCalled()
   await act(async () => router.back())
   await press('Continue')
-  // The page itself is not one that this build would open.
+  // This build opens no `http:` address, and shows it instead.
   await screen.findByText(/\/checkout\/F\d+$/)
 })
 

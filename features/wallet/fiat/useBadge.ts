@@ -2,7 +2,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 import type { Badge, FiatOrder } from './fiatRules'
 
-/** How far an order has got, in words; a state that nobody foresaw keeps its own. */
+/** The text and colour for an order's status. An unknown status shows as the exchange sends it. */
 export function useBadge(
   badgeFor: (status: string) => Badge | undefined,
   texts: 'wallet.fiatDeposit' | 'wallet.fiatWithdraw',

@@ -7,7 +7,7 @@ import { openLink } from '#/core/platform/links'
 import { useTranslation } from '#/core/texts/i18n'
 import type { FiatOrder } from './fiatRules'
 
-/** Where orders are paid, by their numbers: the exchange tells it only once. */
+/** Addresses of payment pages by order number: the exchange tells them only once. */
 const useCheckouts = create<Partial<Record<string, string>>>()(() => ({}))
 forgetAtSignOut(() => useCheckouts.setState({}, true))
 
@@ -15,13 +15,13 @@ forgetAtSignOut(() => useCheckouts.setState({}, true))
 export function keepCheckout(orderNo: string, address: string): void {
   if (address !== '') useCheckouts.setState({ [orderNo]: address })
 }
-/** On a slow line the order may stand in the list before this is known. */
+/** A hook, since on a slow line the order may be listed before its payment page is known. */
 export const useCheckoutOf = ({ orderNo, status }: FiatOrder): string | undefined =>
   useCheckouts((known) => (status === 'PENDING' ? known[orderNo] : undefined))
 
 /**
- * Hands the payment page to the system's browser, which knows nothing of this session. `onBack` is for words such as
- * "Redirecting…", which are wrong for whoever has come back.
+ * Opens the payment page in the system's browser, which knows nothing of this session. `onBack` runs when the user
+ * returns, to clear texts such as "Redirecting…".
  */
 export function useCheckout(): (address: string, onBack?: () => void) => void {
   const { t } = useTranslation()

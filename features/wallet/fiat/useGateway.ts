@@ -6,9 +6,9 @@ import { coinChoices, FALLBACK_FIAT_CURRENCIES, fiatChoices, type GatewayMode } 
 export type Gateway = ReturnType<typeof useGateway>
 
 /**
- * By whom, in what currency, in which coin, and how much. The partner comes in as soon as it is offered, unless somebody has
- * chosen the other way, and goes with its offer. What isn't there any more gives way to the first that is, and takes the
- * amount along: 10,000 yen are no 10,000 dollars.
+ * What the forms to buy and to sell share: gateway, currency, coin and amount. The partner is the gateway while it is
+ * offered, unless the user has chosen the other one. A currency or coin that is no longer offered gives way to the first
+ * in the list, and the amount is cleared: 10,000 yen are no 10,000 dollars.
  */
 export function useGateway(usualCoins: readonly string[]) {
   const offer = useQuery(banxaStatusQuery)
@@ -37,7 +37,7 @@ export function useGateway(usualCoins: readonly string[]) {
   return {
     offer,
     offered,
-    /** The partner has refused: its offer may be gone. */
+    /** For after a refusal of the partner: its offer may be gone. */
     checkOffer: () => void refetch(),
     mode,
     setMode: setChosen,

@@ -9,10 +9,10 @@ import { Body, Label, Num } from '#/core/ui/text'
 import type { WalletRow } from './walletRules'
 
 const mask = '●●●●'
-/** How many digits go into a line beside the total, and behind their name. A number that breaks reads as another one. */
+/** How many digits fit into a line beside the total, and after a label. A number that wraps reads as another one. */
 const ROOM = { line: 17, afterName: 12 }
 
-/** Where the line breaks, an amount stays with its name, unless it needs a line of its own. */
+/** Keeps an amount beside its label when the line wraps, unless the amount needs a line of its own. */
 const named = (name: string, amount: string, scale: number) =>
   `${name}${amount.length * scale > ROOM.afterName ? ' ' : '\u00a0'}${amount}`
 

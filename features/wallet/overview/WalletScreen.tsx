@@ -43,7 +43,7 @@ function Balances() {
   const shown = isForex ? forex : list
   const all = list.data ?? []
   const sum = isForex ? { usd: forexTotal(forex.data), approximate: false } : walletTotal(all)
-  // Nobody's savings are gone because a list could not be read.
+  // Undefined, not 0, while the wallet can't be read.
   const total = shown.data ? sum : undefined
 
   return (

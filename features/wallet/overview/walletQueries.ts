@@ -11,6 +11,6 @@ const readRows = (wallet: WalletBalanceRecord[]) => wallet.map(mapWalletRow).fil
 
 export const forexWalletQuery = queryOptions({
   ...forexAccountQuery,
-  // Not everybody has one, and that is no account with nothing in it.
+  // Null for a user without a forex account, which is not the same as an empty one.
   select: (account) => account && forexSummary(asRecord(account), forexBreakdown(account)),
 })

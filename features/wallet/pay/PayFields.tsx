@@ -70,7 +70,7 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
 function RecipientField({ form, onScan }: { form: PayForm; onScan: () => void }) {
   const { t } = useTranslation()
   const { recipient, lookingUp, lookupError } = form
-  // The phone's back closes the keyboard, and the field stays in use.
+  // The phone's back closes the keyboard without a blur: the recipient is looked up then, too.
   const finish = useEffectEvent(form.resolveRecipient)
   useEffect(() => {
     const closed = Keyboard.addListener('keyboardDidHide', () => finish())

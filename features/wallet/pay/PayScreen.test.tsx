@@ -82,7 +82,7 @@ test('after a payment without an answer, a payment to somebody else is carried o
   await press('Confirm and send')
   await screen.findByText('Sent!')
 
-  // The first one tried again after all, which no history has shown so far.
+  // The first payment is tried again; no history has shown it so far.
   await name('secure@norvanta.example')
   await fill('Amount', '50')
   await screen.findByText(/^✓ se\*\*\*/)
@@ -136,7 +136,7 @@ test('what waits for its codes is what was sent, whatever the form says by now',
   await fill('Email code', '000000')
   exchange.tell('fault', { path: '/uc/pay/send', held: true })
   await press('Confirm and send')
-  // Nobody who goes back may believe that nothing is paid.
+  // A user who went back now would believe that nothing is paid.
   expect(screen.getByRole('button', { name: 'Back' })).toBeDisabled()
   await act(async () => void exchange.tell('let-go'))
   await screen.findByText('This email code is wrong or has expired')

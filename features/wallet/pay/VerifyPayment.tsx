@@ -13,7 +13,7 @@ interface VerifyPaymentProps {
   payment: Payment
 }
 
-/** In place of the form, until the payment has its codes. Names it: the form may have been changed since it was sent. */
+/** Replaces the form while codes are asked for. Names the payment, since the form may have been changed meanwhile. */
 export function VerifyPayment({ form, payment }: VerifyPaymentProps) {
   const { t } = useTranslation()
   const { stepUp } = form

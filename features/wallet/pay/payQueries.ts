@@ -15,7 +15,7 @@ import {
 export const payIdQuery = queryOptions({
   queryKey: ['wallet', 'pay-my-id'],
   queryFn: async () => readText(asRecord(await apiPost('/uc/pay/my-id')).payId),
-  // Nothing on the screen says that it failed, or lets anybody try again.
+  // A failure is tried again without the user: the screen shows none, and has no button for it.
   refetchInterval: ({ state }) => (state.status === 'error' ? 10_000 : false),
 })
 
@@ -34,7 +34,7 @@ export const payHistoryQuery = queryOptions({
   meta: { money: true },
 })
 
-/** Kept under what was looked up: nobody else's answer can stand for it. */
+/** The key holds what was looked up, so that no late answer names another recipient. */
 export const recipientQuery = (identifier: string) =>
   queryOptions({
     queryKey: ['wallet', 'pay-recipient', identifier],
@@ -52,11 +52,11 @@ export const sendPayOtp = (): Promise<unknown> => apiPost('/uc/pay/send-otp').ca
 
 export interface PayRequest {
   payment: Payment
-  /** Given in the panel that asks for them. */
+  /** Typed in `VerifyPayment`. */
   codes?: { otpCode: string; twoFaCode: string }
 }
 
-/** With codes or another note it is still the same payment. */
+/** A request with codes or another note still counts as the same payment. */
 export function sendPayRequest({ payment, codes }: PayRequest, press: Press): Promise<unknown> {
   const { toIdentifier, toUid, payId, coin, amount, note } = payment
   const toRecipient = (entries: PayEntry[]) =>

@@ -55,7 +55,7 @@ export function readPayCode(scanned: string): string {
   }
 }
 
-/** Checked once, and then it stays as it is until the money has gone. */
+/** A checked payment: what is sent, even if the form changes meanwhile. */
 export interface Payment {
   toIdentifier: string
   toUid: string

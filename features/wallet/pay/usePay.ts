@@ -35,11 +35,11 @@ export function usePay() {
   const [typed, setTyped] = useState('')
   const [note, setNote] = useState('')
   const [recipientText, setRecipientText] = useState('')
-  /** What the field held when it was left; empty again as soon as somebody types on. */
+  /** The recipient to look up: set when the user leaves the field, and empty again as soon as they type on. */
   const [lookedUp, setLookedUp] = useState('')
   const recipient = useQuery(recipientQuery(lookedUp))
 
-  /** Waits for its codes. */
+  /** The payment that waits for its codes. */
   const [verifying, setVerifying] = useState<Payment>()
 
   const pay = useAction<PayRequest, unknown>({
@@ -78,10 +78,10 @@ export function usePay() {
   const emailMissing = stepUp.step === 'emailMissing'
 
   const [first] = coins.data ?? []
-  // A coin leaves the list when all of it was paid, which may be what the form warns of.
+  // A coin leaves the list when all of it was paid. Then the form keeps it as long as that payment is unconfirmed.
   if (first && !pay.busy && !pay.mayHaveGoneThrough && !coins.data!.some(({ symbol }) => symbol === coin)) {
     setCoin(first.symbol)
-    // It was meant for the other coin.
+    // The amount was meant for the other coin.
     setTyped('')
   }
   const balance = coins.data?.find(({ symbol }) => symbol === coin)?.balance ?? new Big(0)

@@ -14,7 +14,7 @@ export function useRecover(link: { coin?: unknown }) {
   const [coin, setCoin] = useState(() => readText(link.coin).toUpperCase() || 'ETH')
   const [chosen, setChosen] = useState<number>()
   const [hash, setHash] = useState('')
-  // Explorers are left with their page's whole address.
+  // Users may copy the URL of a blockchain explorer's page, which ends with the hash.
   const pureHash = unbroken(hash).replace(/^https?:.*\//i, '')
   const [amount, setAmount] = useState('')
   const [result, setResult] = useState<RecoverResult>()

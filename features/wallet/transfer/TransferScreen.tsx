@@ -110,7 +110,7 @@ function TransferForm() {
             disabled={check.problem !== undefined}
             onPress={form.submit}
           />
-          {/* Nobody has too little as long as it isn't known how much they have. */}
+          {/* While the balance isn't known, no amount is too large for it. */}
           {!form.sending && held.data !== undefined && <Hint form={form} />}
         </Card>
         <Label style={styles.footer}>
@@ -172,7 +172,7 @@ function Hint({ form }: { form: ReturnType<typeof useTransfer> }) {
         {t('wallet.transfer.helperOverBalance', { wallet: t(kindLabel(form.pair.from)) })}
       </Label>
     )
-  // Of the way it is written the field itself tells.
+  // If the amount is written wrongly, the field itself says so.
   if (problem === 'invalid' && form.typed !== '' && writingProblem(form.typed, t) === undefined)
     return <Label style={styles.hint}>{t('wallet.transfer.helperEnterAmount')}</Label>
   return null

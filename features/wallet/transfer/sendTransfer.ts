@@ -9,7 +9,7 @@ export interface Sent {
   amount: string
 }
 
-/** True when somebody at the exchange looks at it first. */
+/** True when the exchange reviews the transfer first. */
 export async function sendTransfer({ pair, coin, amount }: Sent): Promise<boolean> {
   if (!isForexPair(pair)) {
     await apiPost('/uc/v2/asset/changev3', {

@@ -5,7 +5,7 @@ import { availableOf, forexFreeQuery, readBalances, walletQuery } from '#/core/b
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { capByMaxWithdrawable, futuresWalletPath, type TransferKind } from './transferRules'
 
-/** How much of it the futures wallet lets go; who can't say so sets no limit. */
+/** How much of a coin may leave the futures wallet. A failed request sets no limit. */
 const futuresLimitQuery = (coin: string) =>
   queryOptions({
     queryKey: ['wallet', 'futures-limit', coin],

@@ -65,7 +65,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
   }
   const change = (next: TransferPair) => {
     setPair(next)
-    // Once the forex wallet was chosen, its coin stays.
+    // Forex takes only USDT, which stays chosen when another wallet follows.
     if (isForexPair(next)) setCoin('USDT')
     restart()
   }

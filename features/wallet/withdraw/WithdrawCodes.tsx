@@ -5,7 +5,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { Label } from '#/core/ui/text'
 import type { WithdrawForm } from './useWithdraw'
 
-/** What the exchange wants to see before it lets the coins go. */
+/** Asks for the codes that the withdrawal needs, or leads to where a missing factor is set up. */
 export function WithdrawCodes({ form }: { form: WithdrawForm }) {
   const { t } = useTranslation()
   const { step, googleState, emailCode, totpCode, setTotpCode } = form.stepUp

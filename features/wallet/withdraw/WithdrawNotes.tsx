@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   dot: { width: 6, height: 6, marginTop: 6, borderRadius: 3, backgroundColor: colors.green },
   tipText: { flex: 1, lineHeight: 17 },
   divider: { marginTop: spacing.xs },
-  // Reaches into the room around it.
+  // High enough for a finger, without taking more room.
   allowlist: {
     flexDirection: 'row',
     alignItems: 'center',

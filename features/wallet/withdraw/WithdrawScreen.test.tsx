@@ -33,7 +33,7 @@ test('the code comes unasked, is good for this withdrawal alone, and both codes 
   exchange.tell('credit', { coin: 'USDT', amount: '100', email: careful })
   await open('usdt', careful)
   await fillIn('1,0.5')
-  // As some chats hand it over.
+  // Copied out of some chats, an address holds invisible signs and line breaks.
   await fill('Address', `\u200E${tron.slice(0, 20)}\n${tron.slice(20)}`)
   expect(screen.getByRole('button', { name: 'Withdraw USDT' })).toBeDisabled()
   await fill('Amount', '25.129')
@@ -95,7 +95,7 @@ test('a withdrawal without an answer is not sent again, and what became of it st
   expect(sent()).toHaveLength(2)
 })
 
-/** Its answer waits for `let-go`. */
+/** The exchange holds its answer back until `let-go`. */
 async function withdrawSlowly() {
   await open('usdt')
   await fillIn()
@@ -118,7 +118,7 @@ test('what has left does not stand there again for somebody who looked elsewhere
 test('after a withdrawal, another coin chosen meanwhile asks for no code that nobody has mailed', async () => {
   await withdrawSlowly()
   await press('Coin: USDT')
-  // Held, but not taken in any more.
+  // BNB can't be deposited any more, but the user still holds some.
   await press(/^BNB/, 'radio')
   await screen.findByRole('button', { name: 'Coin: BNB' })
   exchange.tell('let-go')

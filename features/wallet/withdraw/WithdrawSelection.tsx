@@ -40,7 +40,7 @@ export function WithdrawSelection({ form, logo, onCoin, onNetwork }: WithdrawSel
               {isTestNetwork(network) && <Pill tone="gold" text={t('wallet.deposit.test')} />}
               {network && !withdrawNetworkOpen(network) && <Pill text={t('wallet.deposit.off')} />}
             </Selector>
-            {/* All of them are closed. */}
+            {/* All networks are closed. */}
             {!network && none}
           </>
         )}

@@ -48,7 +48,7 @@ export function useWithdraw(startCoin: string) {
   const networkId = keepOrPickNetwork(list, chosen)
   if (networkId !== chosen) {
     setChosen(networkId)
-    // It was meant for the network that has closed.
+    // The address was meant for the network that has closed.
     if (chosen !== undefined) setAddress('')
   }
 

@@ -131,7 +131,7 @@ export function AddressBookModal({ visible, addresses, coin, onClose, onSelect }
 
 const styles = StyleSheet.create({
   inset: { flexShrink: 1, paddingHorizontal: spacing.lg },
-  // Its rows light up from edge to edge.
+  // Pressed rows light up from edge to edge of the sheet.
   list: { marginHorizontal: -spacing.lg },
   grows: { flex: 1, gap: 2 },
   names: { gap: spacing.sm },

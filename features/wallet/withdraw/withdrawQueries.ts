@@ -7,7 +7,7 @@ import type { NetworkOption } from '#/features/wallet/networks'
 import { readWithdrawRecord } from './withdrawRecords'
 import type { Withdrawal } from './withdrawRules'
 
-/** By coin in capitals: what left the balance and has to be looked at before it may go. */
+/** The sum of the withdrawals under review, which have left the balance already, by coin in capitals. */
 export const screeningFrozenQuery = queryOptions({
   queryKey: ['wallet', 'withdraw-screening-frozen'],
   queryFn: async () => {
@@ -40,7 +40,7 @@ export const withdrawRecordsQuery = queryOptions({
   meta: { money: true },
 })
 
-/** Sends what was confirmed. The answer tells whether somebody looks at it first. */
+/** Sends what was confirmed. The answer tells whether the exchange reviews it first. */
 export async function sendWithdrawal(withdrawal: Withdrawal): Promise<{ underReview: boolean }> {
   const { coin, networkId, address, amount, emailCode, totpCode } = withdrawal
   const answer = await apiPost('/uc/withdraw/apply/code', {

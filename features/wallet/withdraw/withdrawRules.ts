@@ -13,7 +13,7 @@ import {
   type NetworkOption,
 } from '#/features/wallet/networks'
 
-/** What somebody confirms is what is sent. */
+/** What the user confirms, and what is sent. */
 export interface Withdrawal {
   coin: string
   networkId: number
@@ -44,7 +44,7 @@ export interface WithdrawLimits {
   needsMemo: boolean
 }
 
-/** So much and more stands for no limit at all. */
+/** A maximum of this or more means that there is no limit. */
 const UNLIMITED = 999_999_999
 
 export function withdrawLimits(option: NetworkOption | undefined): WithdrawLimits {
@@ -54,7 +54,7 @@ export function withdrawLimits(option: NetworkOption | undefined): WithdrawLimit
   const least = readDecimal(minWithdrawAmount)
   return {
     fee,
-    // Of less than the fee nothing would arrive.
+    // Nothing would arrive of an amount below the fee.
     minimum: least.lt(fee) ? fee : least,
     maximum: (exactNumber(maximum) ?? UNLIMITED) < UNLIMITED ? maximum : undefined,
     pattern: readText(option?.network?.addressRegex),
@@ -64,7 +64,7 @@ export function withdrawLimits(option: NetworkOption | undefined): WithdrawLimit
 }
 
 export interface AmountCheck {
-  /** Only what can be sent. */
+  /** Undefined when it can't be sent. */
   amount?: Big
   problem?: 'amountExceedsBalance' | 'amountBelowMin' | 'amountAboveMax'
   /** The figure that the problem is about. */
@@ -86,7 +86,7 @@ export function checkWithdrawAmount(
   return amount.gt(fee) ? { amount } : {}
 }
 
-/** The pattern finds its match anywhere, unless it says itself where. One that is none lets every address pass. */
+/** The pattern may match any part of the address, unless it has anchors. An invalid pattern accepts every address. */
 export function addressFits(address: string, pattern: string): boolean {
   if (address === '' || pattern === '') return true
   try {
@@ -96,7 +96,7 @@ export function addressFits(address: string, pattern: string): boolean {
   }
 }
 
-/** What comes out at the other end, after the network's fee. */
+/** What arrives, after the network's fee. */
 export function amountReceived(amount: Big, fee: Big): string {
   const received = amount.minus(fee)
   return (received.gt(0) ? received : new Big(0)).toFixed(8, 0)
@@ -110,7 +110,7 @@ export const isSaved = (address: string, book: AddressBookEntry[]): boolean => {
 export const addressesFor = (coin: string, book: AddressBookEntry[]): AddressBookEntry[] =>
   book.filter((entry) => entry.address !== '' && ['', coin.toUpperCase()].includes(entryCoin(entry)))
 
-/** Looser than for other money that leaves: flags count whatever the refusal's code, and the mail's in any true form. */
+/** Looser than `stepUpKind`: flags count whatever the refusal's code, and `emailOtpRequired` in any truthy form. */
 export function readWithdrawRefusal(error: unknown): StepUpKind | undefined {
   const flags = asRecord(asRecord(error).data)
   if (flags.emailMissing === true || flags.emailRequired === true) return 'emailMissing'
@@ -119,10 +119,7 @@ export function readWithdrawRefusal(error: unknown): StepUpKind | undefined {
 }
 export const isTooOften = (error: unknown): boolean => asRecord(error).code === 429
 
-/**
- * Whoever wants to withdraw looks for what is there: the largest balance first. What isn't taken in any more is among them,
- * too, as long as somebody holds it.
- */
+/** The largest balance first. Coins that can't be deposited any more are listed, too, while the user holds some. */
 export function byBalance(coins: CoinOption[], balances: CoinBalance[]): CoinOption[] {
   const free = new Map(balances.map(({ coin, available }) => [coin.toUpperCase(), available]))
   const listed = new Set(coins.map(({ symbol }) => symbol))

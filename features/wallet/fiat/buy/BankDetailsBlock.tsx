@@ -13,7 +13,7 @@ import type { BankDetails } from './buyQueries'
 
 interface DetailRowProps {
   label: string
-  /** A text, or what shows it. */
+  /** A text, or an element that shows it. */
   value: ReactNode
 }
 
@@ -30,7 +30,7 @@ export const DetailRow = ({ label, value }: DetailRowProps) => (
   </Row>
 )
 
-/** A value that has to reach another app without a slip. */
+/** A value to copy into another app, such as that of the user's bank. */
 export function CopyRow({ label, value, gold = false }: { label: string; value: string; gold?: boolean }) {
   const { t } = useTranslation()
   const { copied, copy } = useCopied()

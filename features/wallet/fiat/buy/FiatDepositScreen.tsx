@@ -26,7 +26,7 @@ import { useSettlement } from './useSettlement'
 
 export function FiatDepositScreen() {
   const { t } = useTranslation()
-  // Known by the time that somebody has signed in.
+  // Read here already, so that the offer is known by the time the user has signed in.
   useQuery(banxaStatusQuery)
   return (
     <SignedOutGate
@@ -51,7 +51,7 @@ function FiatDeposit() {
   // As it stands now, not as it was when its row was pressed.
   const order = opened && (orders.data?.find(({ orderNo }) => orderNo === opened.orderNo) ?? opened)
 
-  // Paid or cancelled on another phone: nobody waits for the money any more.
+  // Paid or cancelled on another phone: the user must not transfer the money any more.
   const transferred = orders.data?.find(({ orderNo }) => orderNo === transfer?.orderNo)
   if (transferred && !mayMarkPaid(transferred)) {
     closeTransfer(transferred.orderNo)
@@ -82,7 +82,7 @@ function FiatDeposit() {
                   onPress={() => closeTransfer(transfer.orderNo)}
                 />
               </Row>
-              {/* The form is empty again by now. */}
+              {/* The form above is empty again by now, and no longer shows the sum. */}
               <DetailRow label={t('wallet.fiatDeposit.amount')} value={<Num>{transfer.sum}</Num>} />
               <BankDetailsBlock details={transfer.details} orderNo={transfer.orderNo} />
               <SettleButtons settlement={settlement} orderNo={transfer.orderNo} />

@@ -85,7 +85,7 @@ function PaymentDetails({ order }: { order: FiatOrder }) {
   )
 }
 
-/** What happens with it now, where nobody here has to do anything. */
+/** Says how the order goes on, where the user has nothing more to do. */
 function Progress({ order }: { order: FiatOrder }) {
   const { t } = useTranslation()
   const note = (key: string) => (

@@ -59,7 +59,7 @@ export interface Purchase {
   amount: string
 }
 export interface Bought extends CreatedOrder {
-  /** Where to transfer the money to, for an order that is paid so. */
+  /** Where to transfer the money to, for an order that is paid by bank transfer. */
   transferTo?: BankDetails
 }
 

@@ -8,7 +8,7 @@ export const PRESETS = [50, 100, 250, 500, 1000]
 const MINIMUM = 10
 
 export interface BuyCheck {
-  /** Above 0; also while something else is wrong with it. */
+  /** Set for every amount above 0, even if it has a problem. */
   amount?: Big
   problem?: 'invalid' | 'belowMinimum' | 'decimals'
 }
@@ -27,7 +27,7 @@ export function quoteAmount(typed: string): string {
 }
 
 export interface FiatQuote {
-  /** Money for one coin; 0 when there is none. */
+  /** The price of one coin; 0 when there is none. */
   rate: number
   feePercent: string
   /** The partner's own figures, as it wrote them. */
@@ -56,7 +56,7 @@ export function readBanxaPrice(answer: unknown, asked: string): FiatQuote {
   }
 }
 
-/** For the eye: the fee stands on a line of its own and isn't taken off. Without a price nobody knows what comes. */
+/** An estimate to show. The fee has a line of its own and isn't subtracted; without a price `coins` is undefined. */
 export function estimateBuy(amount: Big | undefined, quote: FiatQuote | undefined, mode: GatewayMode) {
   const feePercent = quote?.feePercent ?? usualFee[mode]
   return {

@@ -24,7 +24,7 @@ export function useBuy() {
   const { amount, problem } = checkBuy(typed)
   const quote = useQuery(buyQuoteQuery(mode, fiat, coin, quoteAmount(useSettled(typed, QUOTE_PAUSE))))
 
-  /** The transfer that somebody still has to make. */
+  /** The bank transfer that the user still has to make. */
   const [transfer, setTransfer] = useState<{ orderNo: string; sum: string; details: BankDetails }>()
 
   const openCheckout = useCheckout()
@@ -67,7 +67,7 @@ export function useBuy() {
     ready:
       amount !== undefined &&
       problem !== 'belowMinimum' &&
-      // The partner may have a reason to name no price: the press brings it.
+      // When the partner names no price, the press brings its reason.
       !(mode === 'banxa' ? quote.isFetching : isUnread(quote)),
     handleBuy() {
       if (problem === 'decimals') return buy.refuse(t('wallet.fiatDeposit.errMaxDecimals'))
@@ -77,7 +77,7 @@ export function useBuy() {
     busy: buy.busy,
     error: buy.problem,
     success: buy.success,
-    /** A purchase that may have gone through is still warned of. */
+    /** Keeps the warning of a purchase that may have gone through. */
     clearSuccess() {
       if (buy.success !== '') buy.clear()
     },

@@ -19,7 +19,7 @@ export function useSettlement(onSettled: (orderNo: string) => void) {
     title: (order) => `${nameOf(order)} ${order.orderNo}`,
     successText: (_answer, { how }) =>
       t(`wallet.fiatDeposit.${how === 'cancel' ? 'statusBadge.cancelled' : 'markPaidOkBody'}`),
-    // A cancelled order is seen to be.
+    // No dialog for a cancelled order: the list shows it.
     successTitle: ({ how }) => (how === 'cancel' ? undefined : t('wallet.fiatDeposit.markPaidOkTitle')),
     failureTitle: ({ how }) =>
       t(`wallet.fiatDeposit.${how === 'cancel' ? 'errFailedCancel' : 'errFailedMarkPaid'}`),
@@ -37,7 +37,7 @@ export function useSettlement(onSettled: (orderNo: string) => void) {
     confirmCancelOrder: (orderNo: string, isPaid: boolean) =>
       ask({
         title: t('wallet.fiatDeposit.cancelConfirmTitle'),
-        // Somebody's money may be under way.
+        // The user may have transferred the money already.
         message: `${t('wallet.fiatDeposit.confirmCancelOrder')}\n\n${
           isPaid
             ? t('wallet.fiatDeposit.paymentBeingConfirmedDesc')

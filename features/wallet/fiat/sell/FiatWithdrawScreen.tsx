@@ -19,7 +19,7 @@ import { useSell } from './useSell'
 
 export function FiatWithdrawScreen() {
   const { t } = useTranslation()
-  // Known by the time that somebody has signed in.
+  // Read here already, so that the offer is known by the time the user has signed in.
   useQuery(banxaStatusQuery)
   return (
     <SignedOutGate

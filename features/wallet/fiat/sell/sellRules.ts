@@ -4,7 +4,7 @@ import { exceeds } from '#/core/format/amount'
 import { badgesWith, type GatewayMode } from '#/features/wallet/fiat/fiatRules'
 
 export const SELL_COINS = ['USDT', 'USDC', 'BTC', 'ETH', 'BNB', 'XRP']
-/** Of the coin, whatever it is worth. */
+/** A number of coins, whatever they are worth. */
 const BANXA_MINIMUM = 10
 
 /** What is checked, confirmed and sent. */
@@ -62,7 +62,7 @@ export function readSellRate(answer: unknown, mode: GatewayMode): SellRate {
   return { rate: readNumber(rate), feePercent: own || usualSellFee[mode] }
 }
 
-/** For the eye; what is paid out is worked out by whoever pays. */
+/** An estimate to show: whoever pays works out the exact sum. */
 export function estimateSale(amount: Big | undefined, { rate, feePercent }: SellRate) {
   const gross = amount && rate > 0 ? amount.times(rate) : new Big(0)
   const percent = Math.max(0, readNumber(feePercent))

@@ -42,7 +42,7 @@ export function useSell() {
 
   const payout = useQuery({ ...payoutAccountQuery, enabled: toBank })
   const card = payout.data?.account && mapOwnCard(payout.data.account)
-  /** Told by a refusal, which knows of changes that were made elsewhere. */
+  /** From a refusal: the payout account may have been changed on another device since it was read. */
   const [refusedUntil, setRefusedUntil] = useState(0)
   const coolingUntil = Math.max(refusedUntil, payout.data?.coolingEnd ?? 0)
   const coolingEnd = useClock((now) => (coolingUntil > now ? coolingUntil : 0))
@@ -102,7 +102,7 @@ export function useSell() {
     knowsCodes &&
     (!asksCode || isWholeCode(totpCode))
 
-  /** The last look. What is listed is what goes out, whatever becomes of the form meanwhile. */
+  /** Asks for confirmation. What the question lists is what is sent, even if the form changes meanwhile. */
   function confirmSell() {
     if (!ready || !amount) return
     const sale: Sale = {
@@ -113,7 +113,7 @@ export function useSell() {
       accountId: card?.id ?? 0,
       totpCode: asksCode ? totpCode : '',
     }
-    // Nothing else has asked since the screen was opened. Confirm compares the two.
+    // The rate may be as old as the screen. "Confirm" compares the new one with what the question shows.
     void rate.refetch()
     const paid = price === undefined ? t('wallet.fiatWithdraw.na') : `≈ ${estimate.net} ${fiat}`
     const lines = [
