@@ -207,8 +207,8 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
       setWarning({
         operation: press.operation,
         about: press.options.about,
-        // Not this render's `typed`: the amount may have been cut before a question that came since.
-        typed: press.options.typed?.join('\n'),
+        // Not this render's `typed`: the press itself may have cut the amount, and a question may have come since.
+        typed: (press.form.holdsSame() ? latest.current : press.options).typed?.join('\n'),
         // The user has still to be asked: the next press must not pass for a retry.
         request: failure instanceof AskFirst ? undefined : press.unconfirmed,
         isUntouched: press.form.holdsSame,

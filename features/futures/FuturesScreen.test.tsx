@@ -1,6 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
-import { choosePair } from './form/draft'
+import { latestMark } from '#/market-data/futures/useFuturesStream'
+import { changeDraft, choosePair } from './form/draft'
 import { FuturesScreen } from './FuturesScreen'
 
 const orders = () => exchange.requests.filter(({ url }) => url === '/tx/futures-order/open')
@@ -10,6 +11,28 @@ const openTab = async (at = '/futures') => {
   // The contracts are there.
   await screen.findByText(at === '/futures' ? '125X' : '100X')
 }
+
+// The first test of this file: only its exchange sends new prices.
+test('all the money there is opens one position, also when the answer is lost and the price moves on', async () => {
+  exchange.tell('futures-clear')
+  await openTab()
+  await press('100%')
+  exchange.tell('fault', { path: '/tx/futures-order/open', lose: 'answer' })
+  exchange.tell('fault', { path: '/tx/futures/wallet/usdt', code: 500, times: 100 })
+  await press('Open Long')
+  await screen.findByText(/This may have gone through/)
+  expect(exchange.futures.tickets).toHaveLength(1)
+  const before = latestMark('BTC/USDT')
+  exchange.tell('move-price', { coin: 'BTC', percent: 1 })
+  await waitFor(() => {
+    exchange.tick()
+    expect(latestMark('BTC/USDT')).toBeGreaterThan(before * 1.005)
+    expect(screen.getByRole('button', { name: 'Open Long' })).toBeEnabled()
+  })
+  await press('Open Long')
+  await screen.findByText('Continue')
+  expect(orders()).toHaveLength(1)
+})
 
 test('an order answered late leaves the next pair alone, and says which one it was', async () => {
   await openTab()
@@ -50,6 +73,18 @@ test('an order without an answer may stand: its texts stay, and nothing is sent 
   await screen.findByText(/This may have gone through/)
   expect(screen.getByLabelText('Contracts')).toHaveProp('value', '30')
   expect(orders().map(({ body }) => new URLSearchParams(body).get('volume'))).toEqual(['30'])
+})
+
+test('a stop for all the money opens its position when the trigger comes', async () => {
+  exchange.tell('futures-clear')
+  await openTab()
+  await act(() => changeDraft({ orderType: 'stop-market', trigger: '70000' }))
+  await press('100%')
+  await press('Open Long')
+  await screen.findByText('Open Orders (1)')
+  exchange.tell('move-price', { coin: 'BTC', price: 70_000 })
+  exchange.futures.step()
+  expect(exchange.futures.tickets).toHaveLength(1)
 })
 
 test('in close mode the slider counts in what is open, and never in money', async () => {

@@ -112,11 +112,9 @@ export function openFuturesEngine(exchange: { prices: Prices; now(): number }) {
   }
 
   function open(wish: FuturesWish, price = entryOf(wish.contract, wish.direction), id = ++numbers): Ticket {
-    const { margin: whole, fee } = costOf(wish, price)
-    const rest = balanceOf(wish.person, 'futures', wish.contract.settle).available.minus(fee)
-    // Whoever spends everything at the market's price can't know it to the cent.
-    if (rest.lt(whole.times(0.998))) throw refuse(500, 'Insufficient margin balance')
-    const margin = smaller(whole, rest)
+    const { margin, fee } = costOf(wish, price)
+    const { available } = balanceOf(wish.person, 'futures', wish.contract.settle)
+    if (available.lt(margin.plus(fee))) throw refuse(500, 'Insufficient margin balance')
     lock(wish, margin, 'SWAP_OPEN_PRINCIPAL', id)
     settle(wish, fee.times(-1), 'SWAP_OPEN_FEE', id)
     const ticket: Ticket = {

@@ -56,18 +56,24 @@ export function estimateOrder(inputs: OrderInputs, markPrice: number): Estimates
 export const sizeOrder = (inputs: OrderInputs, markPrice: number, pct: number): SizedAmount =>
   sizeMobileFuturesByPercent({ ...sizing(inputs, markPrice), pct })
 
-/** An order is cut by at most 5 %. */
-const LEAST_LEFT = 0.95
+/** In percent: a market order fills a little beside the mark price, and more than there is would be refused. */
+const MOST_AT_MARKET = 99.8
+/** An amount that would take more is sent as it stands: with another leverage it isn't all the money any more. */
+const STILL_ALL = 105
 
 /**
- * The amount to send. An order for all the money buys a little less once the price has risen, and more would be refused: it is
- * cut. Where more than 5 % would be missing, as with another leverage, it is sent as it was typed.
+ * The amount to send. An order for all the money is cut, since nobody knows yet where it fills: at the market, or at its
+ * trigger. Only a limit order that has to wait is known to the cent.
  */
 export function affordable(inputs: OrderInputs, markPrice: number): string {
-  const { closing, orderType, percent, amount } = inputs.draft
-  if (closing || orderType !== 'market' || percent !== 100) return amount
-  const [typed, now] = [positive(amount), positive(sizeOrder(inputs, markPrice, 100).amount)]
-  return typed && now?.lt(typed) && now.gte(typed.times(LEAST_LEFT)) ? plain(now) : amount
+  const { closing, side, orderType, percent, amount } = inputs.draft
+  const price = effectivePrice(inputs.draft, markPrice)
+  const waits = orderType === 'limit' && (side === 'long' ? price < markPrice : price > markPrice)
+  if (closing || waits || percent !== 100) return amount
+  const atMarket = { ...inputs, draft: { ...inputs.draft, price: '' } }
+  const sized = (pct: number) => sizeOrder(atMarket, markPrice, pct).amount
+  const [typed, most, whole] = [amount, sized(MOST_AT_MARKET), sized(STILL_ALL)].map(positive)
+  return typed && most?.lt(typed) && whole?.gte(typed) ? plain(most) : amount
 }
 
 const sizing = ({ draft, contract, available, feeRate, onePreview }: OrderInputs, markPrice: number) => ({

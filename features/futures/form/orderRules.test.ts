@@ -129,13 +129,25 @@ test('a coin-margined order lives on what the exchange says about it, side by si
   const linearInputs = { ...inputs, draft, contract: linear, available: '1000' }
   expect(estimateOrder(linearInputs, 50_000)).toMatchObject({ margin: 50, fee: 0.25 })
   expect(sizeOrder(linearInputs, 50_000, 100).amount).toBe('0.19900497')
-  const spent = { ...linearInputs, draft: { ...draft, percent: 100, amount: '0.19900497' } }
-  expect([49_000, 50_000, 51_000, 60_000, 0].map((price) => affordable(spent, price))).toEqual([
+  const all = { percent: 100, amount: '0.19900497' }
+  const sent = (markPrice: number, changes: Partial<OrderDraft> = {}) =>
+    affordable({ ...linearInputs, draft: { ...draft, ...all, ...changes } }, markPrice)
+  // The last one was sized at another price, or with another leverage: no part of it is taken away unasked.
+  expect([49_000, 50_000, 51_000, 60_000].map((price) => sent(price))).toEqual([
     '0.19900497',
+    '0.19860696',
+    '0.19471271',
     '0.19900497',
-    '0.19510291',
+  ])
+  expect(sent(40_000, { orderType: 'stop-market', trigger: '50000' })).toBe('0.19860696')
+  const limit = { orderType: 'limit', price: '50000' } as const
+  expect([sent(50_010, limit), sent(50_010, { ...limit, side: 'short' })]).toEqual([
     '0.19900497',
-    '0.19900497',
+    '0.19856725',
+  ])
+  expect([sent(50_000, { closing: true }), sent(50_000, { percent: undefined })]).toEqual([
+    all.amount,
+    all.amount,
   ])
   const stop = { ...linearInputs, draft: { ...draft, orderType: 'stop-market', trigger: '60,000' } as const }
   expect(estimateOrder(stop, 50_000)).toEqual(estimateOrder(linearInputs, 60_000))

@@ -112,9 +112,8 @@ export function usePlaceOrder(inputs: OrderInputs) {
     const markPrice = latestMark(symbol)
     const typed = useOrderDraft.getState()
     const draft = { ...typed, ...fitDraft(typed, contract, assetMode) }
-    const amount = affordable({ ...inputs, draft, contract }, markPrice)
-    if (amount !== draft.amount) changeDraft({ amount })
-    draft.amount = amount
+    if (!action.mayHaveGoneThrough) draft.amount = affordable({ ...inputs, draft, contract }, markPrice)
+    if (draft.amount !== typed.amount) changeDraft({ amount: draft.amount })
     const problem = checkOrder(draft, contract, {
       markPrice,
       lastPrice: latestTicker(symbol)?.close ?? 0,
