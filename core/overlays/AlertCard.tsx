@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
   },
   title: { color: colors.text, fontSize: 18, fontFamily: type.heading },
-  // With large letters on a small phone: the buttons stay in reach.
+  // Keeps the buttons in reach, with large letters on a small phone.
   scroll: { flexGrow: 0 },
   message: { color: colors.textSecondary, fontSize: 14, lineHeight: 20 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: spacing.xs },

@@ -29,7 +29,7 @@ interface BottomSheetProps {
   /** For content that scrolls by itself, such as a long list: the sheet then only limits its height. */
   ownScroll?: boolean
   /**
-   * A slip of the finger must not close it: only what stands in it does, and the system's back. 'arrow' puts a way back
+   * No tap beside it and no pull closes the sheet: only its content and the system's back do. 'arrow' puts a back arrow
    * at its head, 'cross' the usual button.
    */
   firm?: boolean | 'arrow' | 'cross'

@@ -5,7 +5,7 @@ import { colors } from '#/core/theme/theme'
 
 interface CloseButtonProps {
   onPress: () => void
-  /** A disc under it: over a picture it looks the same in both palettes. */
+  /** Puts a disc under the cross; one for pictures looks the same in both palettes. */
   disc?: 'surface' | 'picture'
   style?: StyleProp<ViewStyle>
 }

@@ -23,7 +23,7 @@ interface ConfirmModalProps {
   icon?: 'reverse' | 'close' | 'warning'
 }
 
-/** Asks before a risky action. It never hides by itself: its opener does, when the action has ended. */
+/** Asks before a risky action. It never closes by itself: its opener hides it when the action has ended. */
 export function ConfirmModal({
   visible,
   onClose,

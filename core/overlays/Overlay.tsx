@@ -73,8 +73,8 @@ export function Overlay({ visible, onRequestClose, label, children }: OverlayPro
   useLayoutEffect(() => {
     setLayers?.((layers) => withLayer(layers, { id, visible, away, onRequestClose, label, children }))
   }, [setLayers, id, visible, away, onRequestClose, label, children])
-  // These end while a tab rests, too: its overlays are put away. Insertion effects end only when their component has gone,
-  // and may set no state themselves.
+  // Layout effects end while a tab rests, too: its overlays are put away. Insertion effects end only when their
+  // component has gone, and may set no state themselves.
   useLayoutEffect(() => () => setLayers?.((layers) => putAway(layers, id)), [setLayers, id])
   useInsertionEffect(
     () => () => queueMicrotask(() => setLayers?.((layers) => without(layers, id))),
@@ -117,7 +117,7 @@ const withoutOpened = (layers: Layer[]) =>
   layers.some(isOpened) ? layers.filter((layer) => !isOpened(layer)) : layers
 
 const OPENED = 'opened '
-/** The first shows what is opened. After a change of letter size, say, a new window may come before the old one goes. */
+/** The first shows what `openOverlay` opens. A new window, say with larger letters, may come before the old goes. */
 const hosts = new Set<Dispatch<SetStateAction<Layer[]>>>()
 const changeOpened: Dispatch<(layers: Layer[]) => Layer[]> = (change) => [...hosts][0]?.(change)
 let opened = 0
@@ -179,7 +179,7 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
 interface LayerViewProps {
   layer: Layer
   covered: boolean
-  /** Closes it from the apology that stands in place of broken content. */
+  /** Removes the layer when the user leaves the error message that stands in place of its content. */
   onBroken: () => void
   onGone: () => void
 }

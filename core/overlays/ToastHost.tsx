@@ -9,7 +9,7 @@ import { useInsets } from '#/core/ui/useInsets'
 import { useToast, type Toast, type ToastKind } from './toast'
 
 const SHOWN_MS = 2600
-/** For two lines, when another one waits. */
+/** Enough to read two lines: then another notice may take its place. */
 const READ_MS = 1500
 
 /** Shows the notice in the app's one slot, above everything else. */

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { create } from 'zustand'
 
 const REST_MS = 300
-/** What opens fades in first: whoever tapped again because nothing seemed to happen would choose the row under the finger. */
+/** What opens fades in first: a user who taps again, since nothing seemed to happen, would press what appears there. */
 const OPENED_MS = 550
 
 /** How often the app itself has moved on, as to the order that was just made. */
@@ -14,17 +14,17 @@ interface TouchRestProps {
   /** What lies on top. */
   top: string | undefined
   /**
-   * Grows when something opens that people have to see first, also in place of another, or when the app has moved on. More
-   * than 0 at first: this stands over something that has just opened itself.
+   * Grows when something opens, or when the app has moved on: then touches rest longer, since people have to see that
+   * first. When it is above 0 from the start, they rest from the start.
    */
   depth?: number
-  /** Screens. Android hands a tap to what was drawn when it came: an impatient one would open the next screen twice. */
+  /** Screens. They refuse touches themselves, since Android may hand a tap to what was drawn before the cover came. */
   children?: ReactNode
 }
 
 /**
- * Stands over everything that can be touched, and takes all touches for a moment after what lies on top has changed. The
- * second tap of a double tap must not press "Buy" below a question that has just closed.
+ * Stands over everything that can be touched, and takes all touches for a moment after what lies on top has changed.
+ * The second tap of a double tap must not press "Buy" below a question that has just closed.
  */
 export function TouchRest({ top, depth = 0, children }: TouchRestProps) {
   const [seen, setSeen] = useState({ top, depth })

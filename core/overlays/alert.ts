@@ -5,8 +5,8 @@ import { openOverlay } from './Overlay'
 
 /**
  * A question or a piece of information over everything but the lock. The system's own dialog would not do: its window
- * lies above the lock screen, where anyone holding the phone could read and answer it. What asks before acting goes through
- * `useQuestion`.
+ * lies above the lock screen, where anyone holding the phone could read and answer it. What asks before acting goes
+ * through `useQuestion`.
  */
 export function showAlert(title: string, message?: string, buttons?: readonly AlertButton[]): void {
   openAlert(title, message, buttons)
@@ -17,7 +17,7 @@ export function openAlert(
   title: string,
   message?: string,
   buttons: readonly AlertButton[] = [{ text: 'OK' }],
-  // A double tap may arrive as two presses. The answer counts once, or a question would buy twice.
+  // A double tap may ask twice. Under one name the second question replaces the first, or both could be answered.
   name = buttons.length > 1 ? title : undefined,
 ): () => void {
   const press = (button: AlertButton | undefined, close: () => void) => {

@@ -22,8 +22,8 @@ interface ToastState {
 let lastId = 0
 
 /**
- * The app's one slot for a short notice. A new one takes the place of the one showing as soon as people could read that:
- * two orders may be answered in the same second, and both outcomes count.
+ * The app's one slot for a short notice. A new one takes the place of the one showing as soon as people could read
+ * that: two orders may be answered in the same second, and both outcomes count.
  */
 export const useToast = create<ToastState>((set, get) => {
   const showNext = () => {
@@ -64,7 +64,7 @@ export const notifyInfo = notice('info', 'selection')
 
 setFailureNotice(notifyError)
 
-/** Only the light vibration. */
+/** Only a light vibration, without a notice. */
 export function tapFeedback(): void {
   pulse('selection')
 }

@@ -25,5 +25,5 @@ export const QrCamera = ({ onRead }: QrCameraProps) => (
   />
 )
 
-/** A computer may have no camera, and reads codes from picture files too. Empty: there is no code in it. */
+/** Reads the code in a picture file, '' when there is none. For browsers, since a computer may have no camera. */
 export const readQrPicture: ((address: string) => Promise<string>) | undefined = undefined

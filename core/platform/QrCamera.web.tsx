@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useRef, type ComponentProps } from 'react'
 import type { CameraPermission, QrCamera as NativeQrCamera } from './QrCamera'
 
 const LOOK_EVERY_MS = 250
-/** Finds codes as well as a larger picture, in a fraction of the time. */
+/** Larger pictures are scaled down: their codes are found as well, in a fraction of the time. */
 const LONGEST_SIDE = 900
 
 const openCamera = () => navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } })
@@ -15,7 +15,7 @@ export async function readCameraPermission(): Promise<CameraPermission> {
   return { granted: state === 'granted', canAskAgain: state === 'prompt' && 'mediaDevices' in navigator }
 }
 
-/** A browser has no other way to ask than to open the camera. One refusal is enough: it would ask without an end. */
+/** Browsers ask only when the camera is opened. A refusal is final: `useCameraPermission` would ask for ever. */
 export const askCameraPermission = (): Promise<CameraPermission> =>
   openCamera().then(
     (stream) => {
@@ -41,7 +41,7 @@ export function QrCamera({ onRead }: ComponentProps<typeof NativeQrCamera>) {
         opened = stream
         if (video.current) video.current.srcObject = stream
       },
-      // Taken by another program: the picture stays black, and a file can still be read.
+      // Another program uses the camera: the picture stays black, and a file can still be read.
       () => {},
     )
     const timer = setInterval(() => look(), LOOK_EVERY_MS)

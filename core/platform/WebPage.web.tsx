@@ -10,7 +10,7 @@ addEventListener('message', ({ source, data }) => source === parent && window[da
 </script>`
 /** Sends every link to a new window, which the sandbox refuses: the page stays where it is. */
 const stay = '<base target="_blank">'
-/** A link without an address of its own leads nowhere. Else it would be one of the app's, and open that in the frame. */
+/** Lets relative links lead nowhere. Otherwise they would be addresses of the app, and open it in the frame. */
 const alone = '<base href="about:srcdoc">'
 
 /**

@@ -13,7 +13,7 @@ export function onBack(handle: Handle): () => void {
     if (handles.length === 0) window.removeEventListener('keydown', onKey, true)
   }
 }
-// Listens before the page does: text fields keep their keys to themselves.
+// Called in the capture phase: text fields stop their key events.
 function onKey(event: KeyboardEvent): void {
   if (event.key === 'Escape' && held.length === 0) handles.findLast((handle) => handle())
 }
@@ -24,7 +24,7 @@ export function holdBack(): () => void {
   return () => void held.splice(held.indexOf(page), 1)
 }
 
-// A window asks its listeners in the order they came: this one is there before the router's.
+// A window calls its listeners in the order they were added: this one comes before the router's.
 window.addEventListener('popstate', (event) => {
   const page = held.at(-1)
   if (!page) return

@@ -11,8 +11,8 @@ export async function hasBiometrics(): Promise<boolean> {
 }
 
 /**
- * True only for a finger or face that the phone knows. Its passcode alone is not enough, though whoever has that can teach
- * the phone another finger.
+ * True only for a finger or face that the phone knows. Its passcode alone is not enough, though whoever has that can
+ * teach the phone another finger.
  */
 export async function askBiometrics(message: string, cancelLabel: string): Promise<boolean> {
   await inFront()
@@ -24,7 +24,7 @@ export async function askBiometrics(message: string, cancelLabel: string): Promi
   return result.success
 }
 
-/** Asked while the app is away, the phone shows nothing, never answers, and refuses every later question. */
+/** Asked while the app is in the background, Android shows nothing, never answers, and refuses later questions. */
 const inFront = () =>
   new Promise<void>((go) => {
     if (AppState.currentState !== 'background') return go()

@@ -4,7 +4,7 @@ import type { ComponentType } from 'react'
 /** Where reports go. Without an address there are none, and the reporter, a tenth of the app's modules, never loads. */
 const ADDRESS = process.env.EXPO_PUBLIC_CRASH_REPORTS ?? ''
 
-/** An address says behind its "?" whom or what a request was about. */
+/** The query of a URL says whom or what a request was about. */
 const withoutQueries = <Data extends object>(data: Data): Data =>
   Object.fromEntries(
     Object.entries(data).map(([name, value]) => [
@@ -19,12 +19,12 @@ export function startCrashReporter(): void {
     dsn: ADDRESS,
     environment: 'production',
     sendDefaultPii: false,
-    // Screens and requests lead to a crash. Touches would tell the digits of a PIN, and the console what a library prints.
+    // Only screens and requests: touches would tell the digits of a PIN, and the console what a library prints.
     beforeBreadcrumb: ({ data = {}, ...step }) =>
       ['navigation', 'http'].includes(step.type ?? '') ? { ...step, data: withoutQueries(data) } : null,
     tracesSampleRate: 0.1,
     beforeSendSpan: (span) => ({ ...span, data: withoutQueries(span.data) }),
-    // Each server would get a number that stands for this run of the app.
+    // Without this, every request would carry an id that stands for this run of the app.
     tracePropagationTargets: [],
     enableNativeCrashHandling: true,
   })

@@ -11,7 +11,7 @@ export interface DayChoice {
 /** The phone's own calendar. Returns nothing when the user closes it without a choice. */
 export function pickDay({ day, earliest, latest }: DayChoice): Promise<Date | undefined> {
   return new Promise((resolve) => {
-    // Its window would stay above the lock screen. Closed any earlier, it would come back at every return.
+    // Left open, the calendar would lie above the lock screen. Closed in the background, it would come back each time.
     const returning = AppState.addEventListener('change', (state) => {
       if (state === 'active') void DateTimePickerAndroid.dismiss('date')
     })

@@ -5,8 +5,8 @@ import { secureStore } from './secureStore'
 const STORED = 'phone.rightToLeft'
 const isRTL = secureStore.readNow(STORED) === 'true'
 
-// In a browser every app reads from the left. This one does as the phone does: what it wishes for holds from its next
-// start on, and then left and right change places in every style. It has to run before any style is made.
+// In a browser `I18nManager` does nothing. This imitates the phone's: `forceRTL` takes effect at the next start, and
+// then left and right change places in every style. It has to run before any style is made.
 Object.assign(I18nManager, {
   isRTL,
   getConstants: () => ({ isRTL }),
@@ -24,7 +24,7 @@ const mirroredName = (name: string): string =>
 const mirroredAlign: Style = { left: 'start', right: 'end' }
 
 function mirrored(style: Style): Style {
-  // What all texts begin with. Latin ones, too, begin at the right.
+  // The base style of every text. In a mirrored app Latin texts, too, begin at the right.
   if (style.textAlign === 'start') return { ...style, textAlign: '-webkit-match-parent' }
   const named = Object.fromEntries(Object.entries(style).map(([name, value]) => [mirroredName(name), value]))
   return { ...named, textAlign: mirroredAlign[String(style.textAlign)] ?? style.textAlign }
@@ -42,7 +42,7 @@ if (isRTL) {
   })
 }
 
-/** Styles look at this, not at the page. */
+/** react-native-web mirrors styles by this prop, not by the direction of the page. */
 const directed = (dir: 'ltr' | 'rtl') => ({ dir }) as object
 
 export const ReadingDirection = ({ children }: { children: ReactNode }) => (

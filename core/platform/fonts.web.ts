@@ -3,7 +3,7 @@ import { HankenGrotesk_500Medium } from '@expo-google-fonts/hanken-grotesk/500Me
 import { HankenGrotesk_600SemiBold } from '@expo-google-fonts/hanken-grotesk/600SemiBold'
 import { HankenGrotesk_700Bold } from '@expo-google-fonts/hanken-grotesk/700Bold'
 
-/** In a browser an imported file is its address. `phone` names the face of Android's own with the same weight. */
+/** In a browser, importing a file gives its URL. `phone` is Android's own font of the same weight. */
 export const faces = [
   { name: 'HankenGrotesk_400Regular', file: HankenGrotesk_400Regular, weight: '400', phone: 'Roboto' },
   { name: 'HankenGrotesk_500Medium', file: HankenGrotesk_500Medium, weight: '500', phone: 'Roboto Medium' },
@@ -35,7 +35,7 @@ export async function loadFonts(): Promise<void> {
       const source = `url(${String(file)})`
       return [
         load(name, source),
-        // Texts without a face are in the phone's. A computer that lacks it would take any other of its own.
+        // Android draws texts without a `fontFamily` in Roboto. A computer without it would take any font of its own.
         load('Roboto', `local("${phone}"), ${source}`, { weight }),
         ...Object.entries(otherLetters).map(([font, unicodeRange]) =>
           load(name, `local("${font}${Number(weight) < 600 ? '' : ' Bold'}")`, { unicodeRange }),

@@ -10,6 +10,6 @@ export async function appendFile(
   { uri, name, type }: { uri: string; name: string; type: string },
 ): Promise<void> {
   const content = await new File(uri).bytes()
-  // Neither a blob nor a file in the eyes of the types, but what fetch reads a part of a form from.
+  // The types know only blobs and files, but Expo's `fetch` takes any object with `bytes` as a part of a form.
   form.append(field, { name, type, bytes: async () => content } as unknown as Blob)
 }

@@ -5,7 +5,7 @@ export function onNetworkChange(tell: (online: boolean) => void): () => void {
   const report = ({ isInternetReachable, isConnected }: NetworkState) =>
     tell(isInternetReachable ?? isConnected ?? true)
   const subscription = addNetworkStateListener(report)
-  // Android sends no event as long as there is no network.
+  // When the app starts without a network, Android sends no event.
   void getNetworkStateAsync().then(report)
   return () => subscription.remove()
 }

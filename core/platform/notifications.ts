@@ -24,10 +24,7 @@ export async function getPushToken(channel: string): Promise<string> {
   return typeof data === 'string' ? data : ''
 }
 
-/**
- * Ends what this phone was known by, and takes away what it has shown. Notifications for the account
- * that was left no longer arrive.
- */
+/** After signing out: no more notifications for that account arrive, and those that are shown go. */
 export async function forgetPushToken(): Promise<void> {
   await Promise.allSettled([
     Notifications.unregisterForNotificationsAsync(),
@@ -48,7 +45,7 @@ export const presentNotificationsInFront = (): void =>
 /** expo-notifications puts what comes while the app is open into this channel, and would call it "Miscellaneous". */
 const CHANNEL = 'expo_notifications_fallback_notification_channel'
 
-/** Android shows neither a notification nor its question before the app has a channel, which its settings name. */
+/** Android shows no notification, and doesn't ask for the permission, before the app has a channel. */
 const openChannel = (name: string) =>
   Notifications.setNotificationChannelAsync(CHANNEL, {
     name,

@@ -9,7 +9,7 @@ export const FLAG_GRANT_READ_URI_PERMISSION = 1
 interface CachedFile {
   uri: string
   type?: string | undefined
-  /** Apple's name for the type. */
+  /** Apple's name for the type; Android ignores it. */
   uniformType?: string | undefined
 }
 

@@ -8,10 +8,10 @@ function inOrder(work: () => Promise<void>): Promise<void> {
   return done
 }
 
-/** The phone's encrypted store: the only place where the app keeps anything. */
+/** The phone's encrypted store. The app keeps everything here but files, which are in `cacheFolder`. */
 export const secureStore = {
   read: (key: string): Promise<string | null> => SecureStore.getItemAsync(key),
-  /** For settings: one that can't be read was never made. */
+  /** For settings: one that can't be read counts as never made. */
   readNow(key: string): string | null {
     try {
       return SecureStore.getItem(key)
@@ -19,7 +19,7 @@ export const secureStore = {
       return null
     }
   },
-  /** deviceOnly: readable only while the phone is unlocked, and never part of a backup. */
+  /** Android ignores `deviceOnly`. On iOS: readable only while the phone is unlocked, and never part of a backup. */
   write: (key: string, value: string, { deviceOnly = false } = {}): Promise<void> =>
     inOrder(() =>
       SecureStore.setItemAsync(

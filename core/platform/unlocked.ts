@@ -2,8 +2,8 @@
 export const unlocked = { wait: async (): Promise<void> => {} }
 
 /**
- * Opens another app, one of the system's sheets or its browser. They lie above the lock screen, and an answer may come while
- * the phone lies locked on a table, so this waits. They fail in words for developers: without these, screens have their own.
+ * Opens another app, one of the system's sheets or its browser. They lie above the lock screen, and an answer may come
+ * while the app is locked, so this waits. Their errors are for developers: without a message, screens use their own.
  */
 export async function openOutside<Result>(open: () => Promise<Result>): Promise<Result> {
   await unlocked.wait()

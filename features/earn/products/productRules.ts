@@ -7,8 +7,8 @@ import type { TFunction } from '#/core/texts/i18n'
 import { isContract, isFlexible, isLocked, yearlyRate, type EarnProduct } from '#/features/earn/earnRecords'
 
 /**
- * The terms that a question may name: of the open card, and of contracts, which are bought without opening one. When they
- * change, the question closes. Another product's rate, or another order of the list, leaves it open.
+ * The terms that a question may name: of the open card, and of contracts, which are bought without opening one. The
+ * question closes when they change. Another product's rate, or another order of the list, leaves it open.
  */
 export const termsOf = (products: readonly EarnProduct[], openId: number | undefined): string =>
   products
