@@ -8,7 +8,7 @@ import type { GiftCardStyle } from './giftCardDesigns'
 interface GiftCardPreviewProps {
   design: GiftCardStyle
   coin: string
-  /** As it stands in the form. */
+  /** Shown as it is; "" shows 0. */
   amount: string
   message?: string
   quantity?: number

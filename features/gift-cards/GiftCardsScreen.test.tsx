@@ -17,7 +17,7 @@ async function typeMailedCode() {
   await fireEvent.changeText(fields.at(-1)!, code)
 }
 
-/** The cards can't be read again once the exchange has made the new one. */
+/** Creates a card of 20 USDT. After that, reading the sent cards fails `unread` times. */
 async function createCard({ answer, unread }: { answer: 'lost' | 'comes'; unread: number }) {
   await screen.findByText('12,230.55 USDT')
   await fill('Amount', '20')

@@ -44,7 +44,7 @@ export const cardHistoryQuery = infiniteQueryOptions({
   queryFn: async ({ pageParam }) => (await askPage('history', pageParam)).map(readHistoryRow),
 })
 
-/** The `refresh` of all that is done with a card: no list opens with how things were before. */
+/** The `refresh` of every action with a card. Lists out of sight are removed, so that none opens with old rows. */
 export function cardsChanged(cache: QueryClient): Promise<void> {
   cache.removeQueries({ queryKey: ['gift-cards'], type: 'inactive' })
   return moneyMoved(cache)
@@ -55,12 +55,12 @@ export async function stateNow(id: string): Promise<SentState | undefined> {
   for (let pageNo = 1; ; pageNo++) {
     const cards = (await askPage('my-sent', pageNo)).map(readSentCard)
     const card = cards.find((one) => one.id === id)
-    // Without a status it would count as shared.
+    // A card without a status would count as shared.
     if (card || cards.length !== PAGE_SIZE) return card?.status ? sentState(card) : undefined
   }
 }
 
-/** Kept under its code: nobody else's card can stand for it. */
+/** The key holds the code, so that no late answer shows another card. */
 export const lookupQuery = (code: string) =>
   queryOptions({
     queryKey: ['gift-cards', 'lookup', code],
@@ -74,7 +74,7 @@ export const newestCards = async (count: number): Promise<SentGiftCard[]> =>
     readSentCard,
   )
 
-/** One of them; nothing when it can't be found. */
+/** The card with this code among the `newest`; undefined when it can't be found. */
 export async function findCard(code: string, newest: number): Promise<SentGiftCard | undefined> {
   if (code === '') return undefined
   const cards = await newestCards(newest).catch(() => [])

@@ -56,7 +56,7 @@ export const readReceivedCard = (row: ServerRecord): ReceivedGiftCard => ({
 })
 
 export interface GiftCardHistoryRow {
-  /** Empty for many of them: cards that were made together share everything else. */
+  /** Empty for many rows. No other field can replace it: cards that were made together share all of them. */
   id: string
   type: string
   coin: string

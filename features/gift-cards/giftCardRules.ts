@@ -12,11 +12,11 @@ export function sentState({ status, isShared }: Pick<SentGiftCard, 'status' | 'i
   return isShared || status !== 'draft' ? 'shared' : 'draft'
 }
 
-/** A card that nobody can claim any more keeps its key to itself. */
+/** False once a card was cashed out or has expired: its key is worth nothing then. */
 export const showsSecret = (card: SentGiftCard): boolean =>
   card.secretKey !== '' && !['refunded', 'expired'].includes(sentState(card))
 
-/** Only then can it be shared or cashed out. */
+/** Only a draft can be shared or cashed out. */
 export const isDraft = ({ status }: SentGiftCard): boolean => status === 'draft'
 
 const NO_NAME = /^user\s*#?\s*\d+$/i
@@ -68,11 +68,11 @@ export const isCardCode = (code: string): boolean => code.length === CODE_LENGTH
 export const writeCardCode = (code: string): string => code.match(/.{1,4}/g)?.join('-') ?? ''
 
 const KEY_LENGTH = 12
-/** The key alone of a message that names a sum, too. */
+/** Finds the key in a pasted message, too, where other digits may stand beside it. */
 export const readSecretKey = (typed: string): string =>
   /\b\d{12}\b/.exec(typed)?.[0] ?? typed.replace(/\D/g, '').slice(0, KEY_LENGTH)
 export const isSecretKey = (key: string): boolean => key.length === KEY_LENGTH
 
-/** The secret stands behind the "#": browsers keep that part to themselves. */
+/** The secret stands behind the "#": browsers send that part to nobody. */
 export const redeemLink = (origin: string, { code, secretKey }: { code: string; secretKey: string }) =>
   code === '' ? '' : `${origin}/redeem/${code}#k=${secretKey}`

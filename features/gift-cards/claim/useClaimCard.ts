@@ -13,7 +13,7 @@ import { isSecretKey, readCardCode, readSecretKey } from '#/features/gift-cards/
 
 export type ClaimForm = ReturnType<typeof useClaimCard>
 
-/** Takes the money of a card whose key the user was given. The card's code only shows what is in it. `showing`: whether the form is what people see. */
+/** Claims a card by its secret key. Its code only shows what is in it. `showing`: whether the form is in sight. */
 export function useClaimCard(showing: boolean) {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
@@ -31,7 +31,7 @@ export function useClaimCard(showing: boolean) {
     successMs: Infinity,
     successText: ({ amount, coin }) => t('giftCards.claim.youReceived', { amount: fmtAmount(amount), coin }),
     onSuccess(_paid, key) {
-      // That of another card may have come from the list meanwhile.
+      // Keeps the key of another card that was picked from the list meanwhile.
       setSecretKey((now) => (now === key ? '' : now))
       setCode('')
     },

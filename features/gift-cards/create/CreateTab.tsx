@@ -83,7 +83,7 @@ export function CreateTab({ form }: { form: CreateForm }) {
 function AmountPart({ form }: { form: CreateForm }) {
   const { t } = useTranslation()
   const { typed, quantity, coin } = form
-  // On the way to ".5" everybody writes a point.
+  // No error while the user is typing: a lone "." may become ".5".
   const settled = useSettled(typed, 800)
   const isWrong = settled === typed && isNoAmount(typed)
   return (

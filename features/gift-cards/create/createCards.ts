@@ -7,7 +7,7 @@ import type { StyleId } from '#/features/gift-cards/giftCardDesigns'
 import { findCard, newestCards } from '#/features/gift-cards/giftCardQueries'
 import type { SharedCard } from '#/features/gift-cards/my-cards/useShareCard'
 
-/** Exactly what was asked about before the money left. */
+/** What the user confirms, and what is sent. */
 export interface CardOrder {
   style: StyleId
   coin: string
@@ -17,7 +17,7 @@ export interface CardOrder {
   message: string
 }
 
-/** Makes the cards and returns one of them. The request has no number of its own, and nobody wants to pay twice. */
+/** Makes the cards and returns one of them. The request carries no id: `placeOnce` keeps a retry from paying twice. */
 export async function createCards(
   press: Press,
   order: CardOrder,
@@ -27,7 +27,7 @@ export async function createCards(
   const made = await placeOnce(press, {
     kind: 'gift cards',
     sent: order,
-    // Not every card comes with an id.
+    // `placeOnce` compares ids, which not every card has: its code stands in.
     read: async () => (await newestCards(quantity)).map((card) => ({ ...card, id: card.code })),
     isSame: (card) =>
       card.coin === coin &&

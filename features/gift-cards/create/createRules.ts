@@ -7,14 +7,14 @@ export const MOST_AT_ONCE = 100
 export const LONGEST_MESSAGE = 100
 
 export interface CardPrice {
-  /** Of one card, as it is sent; undefined while the field holds no sum. */
+  /** The amount of one card, as it is sent; undefined while the field holds none. */
   amount: string | undefined
-  /** Of all cards, digit for digit. */
+  /** The sum of all cards, with every digit. */
   total: string
   insufficient: boolean
 }
 
-/** `balance` is unknown until the wallet has answered: then the exchange decides. */
+/** While `balance` isn't known, no amount is too high: the exchange decides. */
 export function priceCards(typed: string, quantity: number, balance: Big | undefined): CardPrice {
   const amount = positive(typed)
   const total = amount?.times(quantity)
@@ -25,5 +25,5 @@ export function priceCards(typed: string, quantity: number, balance: Big | undef
   }
 }
 
-/** Something stands there that is no sum: "1.2.3". */
+/** True when something is typed that is no amount: "1.2.3". */
 export const isNoAmount = (typed: string): boolean => typed.trim() !== '' && readAmount(typed) === undefined

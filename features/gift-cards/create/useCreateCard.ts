@@ -48,7 +48,7 @@ export function useCreateCard(showing: boolean) {
     failureText: t('giftCards.create.createFailed'),
     title: ({ total, coin: paid }) =>
       ofSubject(t('giftCards.create.confirmTitle'), `${fmtAmount(total)} ${paid}`, t),
-    // Here the card itself shows it.
+    // In sight, the new card itself shows the success.
     successText: (_answer, _sent, isHere) => (isHere ? undefined : t('giftCards.create.createSuccess')),
     onSuccess(card) {
       stepUp.reset()
@@ -93,7 +93,7 @@ export function useCreateCard(showing: boolean) {
     ),
     clear: create.clear,
     ready: price.amount !== undefined && !price.insufficient && stepUp.ready(),
-    /** Waits for a yes. */
+    /** The order that the user has to confirm. */
     order,
     submitCreate() {
       if (price.amount === undefined || price.insufficient) return
@@ -106,7 +106,7 @@ export function useCreateCard(showing: boolean) {
       setCreated(undefined)
       create.run({ ...order, codes: stepUp.params() })
     },
-    /** Out of sight while the next one waits for a yes, and gone after it: its key must not pass for the new card's. */
+    /** The last new card; hidden once the next one is to be confirmed, since its key must not pass for that one's. */
     created: order ? undefined : created,
     markShared: (card: SharedCard) =>
       setCreated((now) => (now && now.code === card.code ? { ...now, id: card.id, shared: true } : now)),

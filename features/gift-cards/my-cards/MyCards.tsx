@@ -75,7 +75,7 @@ export function MyCards({ head, choice, onChoice, sharing, cashOut, onClaim }: M
       ) : (
         <ReceivedCards header={controls} search={search} onClaim={onClaim} />
       )}
-      {/* In sight however far down the card stands. */}
+      {/* Floats over the list, so that the outcome is in sight wherever the card stands. */}
       <View pointerEvents="none" style={styles.outcome}>
         <Outcome of={message} />
       </View>

@@ -5,7 +5,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { Num } from '#/core/ui/text'
 import type { ShareForm } from './useShareCard'
 
-/** Asks for the codes that let one card go. */
+/** Asks for the codes that sharing a card needs. */
 export function ShareDialog({ form }: { form: ShareForm }) {
   const { t } = useTranslation()
   const { card, stepUp } = form

@@ -10,10 +10,10 @@ import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
 
 export type CashOutForm = ReturnType<typeof useCashOut>
 
-/** Above a list it would soon be taken for the next card's. */
+/** How long a failure is shown: over a list, it would soon pass for the next card's. */
 export const PROBLEM_MS = 4000
 
-/** Takes the money of a card back that was never shared. `showing`: whether its list is what people see. */
+/** Takes back the money of a card that was never shared. `showing`: whether the list of cards is in sight. */
 export function useCashOut(showing: boolean) {
   const { t } = useTranslation()
   const [card, setCard] = useState<SentGiftCard>()
@@ -36,7 +36,7 @@ export function useCashOut(showing: boolean) {
   })
   useFadeOut(refund.problem, PROBLEM_MS, refund.clear)
   return {
-    /** Asked about, before it is taken back. */
+    /** The card whose money the user is asked about. */
     card,
     busy: refund.busy,
     problem: refund.problem,
@@ -48,7 +48,7 @@ export function useCashOut(showing: boolean) {
       setCard(next)
     },
     doRefund: () => card && refund.run(card),
-    /** What is on its way already goes on, and is told in the list. */
+    /** Closes the question. A request that was sent goes on, and the list tells its outcome. */
     cancel: () => setCard(undefined),
   }
 }

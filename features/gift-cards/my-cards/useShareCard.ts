@@ -21,7 +21,7 @@ type Codes = Record<string, string>
 export type ShareForm = ReturnType<typeof useShareCard>
 
 /**
- * Lets a card go, so that its key can be claimed, and hands key and link to another app. One card at a time: a mailed
+ * Releases a card, so that its key can be claimed, and hands key and link to another app. One card at a time: a mailed
  * code is good for one card only. `showing`: whether its outcome has a place on the open tab.
  */
 export function useShareCard(showing: boolean, onShared: (card: SharedCard) => void) {
@@ -35,7 +35,7 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
     async send({ card: sent, codes }) {
       const found = sent.id ? sent : await findCard(sent.code, MOST_AT_ONCE)
       if (!found?.id) throw new Error(t('giftCards.myCards.shareFailed'))
-      // The mailed code has to name it.
+      // The mailed code is bound to the card's id.
       if (!sent.id) setCard(found)
       await apiPost('/uc/giftcard/share', { id: found.id, ...codes })
       return found
@@ -83,7 +83,7 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
   }
 
   return {
-    /** Whose codes are asked for. */
+    /** The card whose codes are asked for. */
     card: asking ? card : undefined,
     stepUp,
     busy: release.busy,
@@ -97,7 +97,7 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
       release.clear()
       setAsking(true)
     },
-    /** For a card that was let go before. */
+    /** For a card that has been released before. */
     shareAgain: (shared: SharedCard) => void handOver(shared),
     cancel() {
       if (!release.busy) leave()

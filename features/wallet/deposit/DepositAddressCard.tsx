@@ -57,7 +57,7 @@ function Answer({ coin, option, answer }: DepositAddressCardProps) {
   const count = confirmationsOf(option)
   return (
     <>
-      {/* Whoever copies the address has seen it by then. */}
+      {/* The memo comes first: nobody copies the address without having seen it. */}
       {address.memoSupported && address.memo !== '' && (
         <>
           <Label>
@@ -68,7 +68,7 @@ function Answer({ coin, option, answer }: DepositAddressCardProps) {
       )}
       <QrCode text={address.address} label={t('wallet.deposit.addressLabel', { coin })} />
       <Label>{t('wallet.deposit.addressLabel', { coin })}</Label>
-      {/* Its "Copied" must never stand beside another network's address. */}
+      {/* `key`: the last "Copied" must not stand beside another network's address. */}
       <CopyLine key={address.address} text={address.address} name={t('wallet.deposit.copyAddress')} />
       <Row between>
         <Label>{minimum === undefined ? '' : t('wallet.deposit.min', { amount: minimum, coin })}</Label>

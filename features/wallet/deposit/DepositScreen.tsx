@@ -55,14 +55,14 @@ function Deposit() {
   const shown = shownNetworks(networks.data)
   const option = currentNetwork(shown, chosen)
   const networkId = option?.network?.id
-  // Also the default one stays: people may have chosen it in the wallet that they send from.
+  // The default network is kept like a chosen one: the user may have set it already in the wallet that they send from.
   if (chosen === undefined && networkId !== undefined) setChosen(networkId)
   const answer = useQuery({ ...depositAddressQuery(networkId), enabled: networkId !== undefined })
   const refused = answer.data?.kind === 'refused'
 
   const pickCoin = (next: string) => {
     setCoin(next)
-    // Each coin begins with its own default: the network of the last one may be the dear one here.
+    // Each coin begins with its own default: the network of the last one may be expensive here.
     if (next !== coin) setChosen(undefined)
   }
 
@@ -84,7 +84,7 @@ function Deposit() {
           onCoin={() => setPicker('coin')}
           onNetwork={() => setPicker('network')}
         />
-        {/* As high as what comes in its place. */}
+        {/* As high as the cards that take its place. */}
         {isFirstRead(networks) && <SkeletonCard height={760} />}
         {option && <DepositAddressCard coin={coin} option={option} answer={answer} />}
         {option && !refused && <Warnings coin={coin} option={option} />}

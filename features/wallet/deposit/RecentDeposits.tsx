@@ -10,7 +10,7 @@ import { depositHistoryQuery, recoverHistoryQuery } from './depositQueries'
 import { depositStatus, type RecentDeposit } from './depositRules'
 
 interface RecentDepositsProps {
-  /** For somebody who misses one: more of them, and of each what tells it from the others. */
+  /** For a user who misses a deposit: lists more, with longer hashes, and the status in words. */
   forRecovery?: boolean
 }
 

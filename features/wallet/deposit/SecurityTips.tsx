@@ -37,7 +37,7 @@ const styles = StyleSheet.create({
   title: { gap: spacing.sm },
   heading: { fontSize: 15 },
   divider: { marginTop: spacing.sm },
-  // Reaches into the room around it.
+  // High enough for a finger, without taking more room.
   recover: { minHeight: 44, justifyContent: 'center', marginVertical: -spacing.sm },
   link: { color: colors.green, fontFamily: type.sansBold, fontSize: 13 },
 })

@@ -23,7 +23,7 @@ export const depositAddressQuery = (networkId: number | undefined) =>
         const answer = readAddressAnswer(
           error instanceof ApiError ? { code: error.code, message: error.message } : null,
         )
-        // What is being copied doesn't go because of a bad line.
+        // A failed request keeps the address on screen: the user may be copying it.
         if (answer.kind === 'error') throw error
         return answer
       }
@@ -41,7 +41,7 @@ export const depositHistoryQuery = queryOptions({
   meta: { money: true },
 })
 
-/** For the page that looks for a missing one. */
+/** For `RecoverDepositScreen`, where the user looks for a missing deposit. */
 export const recoverHistoryQuery = queryOptions({
   queryKey: ['wallet', 'recover-deposit-history'],
   queryFn: async () => (await fetchDeposits(10)).slice(0, 8),

@@ -15,7 +15,7 @@ export const shownNetworks = (list: unknown): NetworkOption[] =>
     ? (list as NetworkOption[]).filter((option) => depositNetworkOpen(option) && !isTestNetwork(option))
     : []
 
-/** The coin's own default until there is a choice. Once that closes no other takes its place: some share their addresses. */
+/** The chosen network, else the coin's default. None replaces one that closes: its address may look the same. */
 export const currentNetwork = (
   shown: NetworkOption[],
   chosen: number | undefined,

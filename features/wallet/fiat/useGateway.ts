@@ -7,8 +7,8 @@ export type Gateway = ReturnType<typeof useGateway>
 
 /**
  * What the forms to buy and to sell share: gateway, currency, coin and amount. The partner is the gateway while it is
- * offered, unless the user has chosen the other one. A currency or coin that is no longer offered gives way to the first
- * in the list, and the amount is cleared: 10,000 yen are no 10,000 dollars.
+ * offered, unless the user has chosen the other one. When a currency or coin is no longer offered, the first of the
+ * list replaces it, and the amount is cleared: 10,000 yen are no 10,000 dollars.
  */
 export function useGateway(usualCoins: readonly string[]) {
   const offer = useQuery(banxaStatusQuery)

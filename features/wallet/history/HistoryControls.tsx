@@ -18,13 +18,13 @@ import type { useHistory } from './useHistory'
 
 interface HistoryControlsProps {
   history: ReturnType<typeof useHistory>
-  /** Any page is on its way. */
+  /** True while any page is read. */
   busy: boolean
   refreshing: boolean
   onRefresh: () => void
 }
 
-/** Stands still above the list. */
+/** The filters above the list, which don't scroll with it. */
 export function HistoryControls({ history, busy, refreshing, onRefresh }: HistoryControlsProps) {
   const { t } = useTranslation()
   const { filters } = history

@@ -53,7 +53,7 @@ test('a statement is shared, a refusal is not', async () => {
   await findToast('Export failed. Please try again.')
   expect([mockWritten, mockShared]).toEqual([[], []])
 
-  // Up to today is up to now, also where the exchange has another day by now.
+  // A search up to today is sent without an end, since the exchange may have another day by now.
   await press('Detailed search')
   await press('Last 7 days')
   await press('Search')

@@ -100,10 +100,10 @@ function History() {
   )
 }
 
-/** One business may have several places, such as an order that was filled on two days. */
+/** One operation may have several rows, such as an order that was filled on two days. */
 const identityOf = ({ key, id }: HistoryRow) => (key && id ? `${key} ${id}` : id)
 
-/** Without an id of its own a row goes by its place on its page. */
+/** True for a row without an id of its own: `mapRow` names it by its place on the page. */
 const isNumbered = ({ id }: HistoryRow) => id.startsWith('row-')
 
 function shownRows(pages: HistoryPage[]): HistoryRow[] {
@@ -125,7 +125,7 @@ function ExportButton({ filters }: { filters: HistoryFilters }) {
     safeToRepeat: true,
     asToast: true,
     failureText,
-    // In the user's own language, also once the screen was left.
+    // Not in `onFailure`, which runs only in sight: every failure is told in the user's own language.
     send: (wanted: HistoryFilters) =>
       exportCsv(wanted, title).catch(() => Promise.reject(new Error(failureText))),
     onSuccess: (isShared) => isShared || notifyInfo(t('wallet.history.exportSaved')),
@@ -160,7 +160,7 @@ function Results({ page, loading, clear }: ResultsProps) {
   )
 }
 
-/** The wallet log alone says nothing of coins that come and go. */
+/** Leads to deposits and withdrawals, which the wallet log doesn't hold. */
 function RecordsBanner() {
   const { t } = useTranslation()
   return (

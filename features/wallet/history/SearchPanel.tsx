@@ -14,7 +14,7 @@ import { lastDays } from './historyFilters'
 import type { useHistory } from './useHistory'
 import { TYPE_GROUP_OPTIONS } from './walletLog'
 
-/** Nothing of it counts until "Search" is pressed. */
+/** The fields narrow the history only when "Search" is pressed. */
 export function SearchPanel({ panel }: { panel: ReturnType<typeof useHistory>['panel'] }) {
   const { t } = useTranslation()
   const { fields, change } = panel

@@ -16,7 +16,7 @@ export interface HistoryPage {
   mode: 'unified' | 'ledger' | 'search'
   size: number
 }
-/** `legacy`: the unified history could not be had, and its pages don't go together with those of the others. */
+/** `legacy`: the first page came from the wallet log, whose pages don't match those of the unified history. */
 interface PageParam {
   page: number
   legacy: boolean
@@ -36,7 +36,7 @@ const routeWallets: Record<string, WalletKey> = {
   earn: 'earn',
   margin: 'margin',
 }
-/** What a wallet is called in the number of a transfer, as people know it. */
+/** The name of a wallet that stands as a code in the number of a transfer: "swap" is Futures. */
 export function routeLabel(segment: string): string {
   const key = entryOf(routeWallets, segment)
   return key ? walletLabel(key) : segment.charAt(0).toUpperCase() + segment.slice(1)

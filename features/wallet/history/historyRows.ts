@@ -14,19 +14,19 @@ export interface UnifiedStatus {
 /** One line of the history on screen. */
 export interface HistoryRow {
   id: string
-  /** Ties it to its place in the exchange's order. */
+  /** Finds the row's place in the exchange's order. */
   key?: string
   /** The exchange's code, or what the row is called where no code stands behind it. */
   type: string
   walletKey: WalletKey
   coin: string
   amount: number
-  /** The change as it came: nothing is not the same as 0. */
+  /** The change as the exchange sends it: undefined is not the same as 0. */
   rawChange?: number | string | undefined
   memo: string
   createTime: string
   orderNo: string
-  /** Money that only changed its pocket. */
+  /** Shown without a sign: a transfer between the user's wallets, or a P2P trade whose side isn't known. */
   signless: boolean
   statusKey?: string
   statusLabel?: string

@@ -118,7 +118,7 @@ test('the unified history keeps the order of the exchange, whatever the rows com
     ['Transfer', 8, 'Funding → Spot'],
     ['Deposit', 5, '0x12345678...efghij'],
     ['SPOT_BUY', 1, ''],
-    // The item named a line that did not come: its own lines find no place.
+    // Its item names an id that isn't in the log, so the line has no place in the order.
     ['SPOT_FEE', -1, ''],
     ['Deposit', 6, ''],
   ])

@@ -20,13 +20,13 @@ export async function exportCsv(
   const wanted = Object.entries({ dateFrom, dateTo: endOf(filters), coin }).filter(
     ([, value]) => value !== '',
   )
-  // No envelope comes back but the file itself. It may take as long as it takes.
+  // The answer is the file itself, without an envelope. There is no timeout, since a long statement takes a while.
   const answer = await fetch(`${API_BASE}/uc/statement/export?${new URLSearchParams(wanted).toString()}`, {
     headers: { Authorization: token, 'User-Agent': APP_USER_AGENT, 'X-App-Key': APP_KEY },
   })
   const text = await answer.text()
   if (!answer.ok || isRefusal(text)) throw new Error('No statement')
-  // Whoever is signed in now has no business with it.
+  // Another user may be signed in by now, and must not get it.
   if (getToken() !== token) return true
   const uri = await saveToCache('statement.csv', text, CSV.type)
   return shareFile({ uri, ...CSV }, title)

@@ -18,7 +18,7 @@ import {
   type UnifiedStatus,
 } from './historyRows'
 
-/** One place in the exchange's order of the history, and whose place it is. */
+/** One place in the exchange's order of the history; `key` tells which row belongs there. */
 export interface UnifiedItem extends ServerRecord {
   key: string
 }
@@ -29,7 +29,7 @@ export type P2pLedgerOrder = ServerRecord
 /** The wallet log together with deposits, withdrawals and P2P orders, and the order in which they belong. */
 export interface UnifiedPage {
   items: UnifiedItem[]
-  /** Of the whole history. */
+  /** The number of items in the whole history. */
   total: number
   ledger: LedgerEntry[]
   deposits: UnifiedDeposit[]
@@ -64,7 +64,7 @@ interface LedgerSingle {
   row: LedgerEntry
 }
 
-/** An item stands for the one line it names, or for all lines of one business; each line is taken once. */
+/** An item stands for the one line that it names, or for all lines of one operation; each line is taken once. */
 export function groupLedgerByItems(
   items: UnifiedItem[],
   ledger: LedgerEntry[],
@@ -135,7 +135,7 @@ function transferRow(base: HistoryRow, { orderNo, parts }: LedgerPair, label: Ro
   }
 }
 
-/** One business that changed several balances, such as a conversion: shown by what came in. */
+/** One operation that changed several balances, such as a conversion: shown by what came in. */
 function eventRow(base: HistoryRow, { bt, orderNo, parts }: LedgerPair): HistoryRow {
   const sums = new Map<string, Big>()
   for (const entry of parts) {
@@ -242,7 +242,7 @@ function p2pRows(order: P2pLedgerOrder) {
   return refund > 0 ? [sale, { ...row('P2P Refund', refund), id: `${sale.id}-refund` }] : [sale]
 }
 
-/** Nothing when the order does not say which side the person took. */
+/** Undefined when the order does not say which side the user took. */
 export function p2pIsBuyer({ isBuyer }: P2pLedgerOrder): boolean | undefined {
   if (typeof isBuyer === 'boolean') return isBuyer
   return isBuyer === 1 ? true : isBuyer === 0 ? false : undefined

@@ -101,7 +101,7 @@ const labelOf = new Map(
   Object.entries(labels).flatMap(([label, codes]) => codes.map((code) => [code.toLowerCase(), label])),
 )
 
-/** What happened, in words. A code that nobody foresaw keeps its own. */
+/** The label of a code. An unknown code turns into words: NEW_CODE reads "New Code". */
 export function describeWalletLogType(code: string | null | undefined): string {
   const trimmed = (code ?? '').trim()
   if (!trimmed) return 'Transfer'
@@ -149,7 +149,7 @@ export function walletKeyForSegment(segment: string | null | undefined): WalletK
   return entryOf(segments, name) ?? ''
 }
 
-/** A withdrawal leaves lines without a change behind: they tell nothing that its own line doesn't. */
+/** True for the lines without a change that a withdrawal leaves beside its own: they tell nothing more. */
 export function isZeroWithdrawEcho(
   businessType: string | null | undefined,
   amount: number | string | null | undefined,
