@@ -31,7 +31,7 @@ export function Composer(props: ComposerProps) {
   if (closed !== undefined)
     return (
       <>
-        {/* Closed while it was being written: it can still be copied. */}
+        {/* What was being written when the conversation closed can still be copied. */}
         {composer.typed !== '' && <Body selectable>{composer.typed}</Body>}
         <Body style={styles.closed}>{closed}</Body>
       </>

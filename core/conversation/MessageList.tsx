@@ -13,11 +13,11 @@ interface MessageListProps {
   /** The newest last. */
   messages: readonly Message[]
   emptyText: string
-  /** Who the other side is, for those who only hear it: its text alone could begin with "You:". */
+  /** Names the other side for screen readers: its text alone could begin with "You:". */
   otherName: string
   /** The way to what was written before; undefined when all of it is there. */
   onOlder?: (() => void) | undefined
-  /** The exchange writes attachments into its texts. What another customer wrote stays plain text. */
+  /** For conversations with support, whose texts may hold attachments. What another customer wrote stays plain text. */
   textsHoldFiles?: boolean
   /** A conversation within a page that scrolls by itself takes at most this height. Else it fills its screen. */
   maxHeight?: number
@@ -45,7 +45,7 @@ export function MessageList(props: MessageListProps) {
     place.current = { ...before, content, first, last }
     if (before.content === 0) return scroll.current?.scrollToEnd({ animated: false })
     if (wasAtEnd || (isNew && isOwn)) return scroll.current?.scrollToEnd({ animated: true })
-    // What came above would push away what the user reads.
+    // Older messages, added above, would push away what the user reads.
     if (before.first !== first)
       scroll.current?.scrollTo({ y: before.top + content - before.content, animated: false })
   }
@@ -95,7 +95,7 @@ interface BubbleProps {
 function Bubble({ message, otherName, textHoldsFiles }: BubbleProps) {
   const { from, text, heading, time, picture, attachment } = message
   const { t } = useTranslation()
-  /** To the eye, side and colour tell who wrote it. */
+  /** For screen readers, which can't tell by side and colour who wrote a message. */
   const spoken =
     heading === undefined
       ? (words: string) => `${from === 'own' ? t('content.fees.you') : otherName}: ${words}`

@@ -11,11 +11,11 @@ interface ComposerOptions<File> {
   /** The conversation as the screen shows it. */
   messages: readonly Message[]
   send: (draft: Draft<File>) => Promise<unknown>
-  /** Reads its newest messages, for the screen too. Fails when they can't be read. */
+  /** Reads the newest messages, for the screen too. Fails when they can't be read. */
   read: () => Promise<readonly Message[]>
   /** What is said when the exchange gave no reason. */
   failureText: string
-  /** A file may go without a word. */
+  /** A file may be sent without text. */
   fileAlone?: boolean
   /** The field is empty while `send` runs, since the caller shows the message already. It comes back when that fails. */
   emptiesAtOnce?: boolean
@@ -74,13 +74,13 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
 
   const action = useAction({
     name,
-    // It is sent again only when the conversation lacks it, or can't be read.
+    // A message is sent again only when the conversation lacks it, or can't be read.
     safeToRepeat: true,
     send(draft: Draft<File>, press): Promise<unknown> {
       setChosen(() => draft.file)
       setField({ typed, sent: draft.text })
       setLost(undefined)
-      // The lost one is in the conversation: the same words are another message.
+      // The lost message is in the conversation by now: the same words are another one.
       if (hasCome) press.unconfirmed = undefined
       return placeOnce(press, {
         kind: name,

@@ -5,8 +5,8 @@ import { Body, Text } from '#/core/ui/text'
 import { attachmentName, cutMessage, isPictureAddress, resolveAttachment } from './messageRules'
 
 /**
- * People copy account numbers from messages. Not where one reads from the right: there invisible signs keep "4401 7782" in
- * order, and would be copied with it.
+ * Whether messages can be selected, so that people can copy account numbers. Not where one reads from the right: there
+ * invisible signs keep "4401 7782" in order, and would be copied with it.
  */
 export const canBeSelected = !I18nManager.isRTL
 

@@ -13,7 +13,7 @@ import { usePrivateFile, type LoadedFile, type PrivateFileRef } from './privateF
 
 interface PrivateAttachmentProps {
   fileRef: PrivateFileRef
-  /** What its record says it is. Anything else that comes is not shown. */
+  /** What the file's record says it is. Anything else that comes is not shown. */
   kind?: 'picture' | 'pdf'
 }
 

@@ -118,7 +118,7 @@ export function releasePrivateFile(file: LoadedFile | undefined): void {
   }
 }
 
-/** The file for as long as the widget shows it; its copy goes with the widget. */
+/** The file for as long as the component is mounted; its copy on the phone goes with the component. */
 export function usePrivateFile(ref: PrivateFileRef) {
   const [attempt, setAttempt] = useState(0)
   // With the session the file goes too, also from screens that stay mounted.

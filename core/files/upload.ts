@@ -51,7 +51,7 @@ export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Pro
   if (envelope.code === 4000 || status === 401)
     throw sessionRefusal(await handleAuthExpiry(path, status, envelope.code, token), status)
   needSameSession()
-  // Forms go on with this as the address of a picture.
+  // Only text will do: forms go on with it as the address of a picture.
   if (isSuccess(envelope) && typeof envelope.data === 'string') return envelope.data
   throw new ApiError(envelope.message || 'Upload failed', envelope.code, status)
 }

@@ -3,7 +3,7 @@ import { useTask } from '#/core/actions/useTask'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { ImageTooLargeError, pickAndUploadP2PImage } from './upload'
 
-/** A picture that the exchange has, and that nothing names yet. */
+/** A picture that was uploaded, and that no record names yet. */
 export interface UploadedPicture {
   path: string
   /** Where this phone keeps it, to show it. */
@@ -21,7 +21,7 @@ export const uploadProblem = (
 interface PictureUpload {
   /** What is said when nobody gave a reason. */
   failureText: string
-  /** A form's own words for it. */
+  /** The form's own words for a picture that is too large. */
   tooLarge?: string
   uploadPath?: string
 }

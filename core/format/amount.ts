@@ -7,7 +7,7 @@ const GROUPED = /^[1-9]\d{0,2}(?:[,\s]\d{3})+(?:\.\d*)?$/
 
 /**
  * The one reader of typed amounts. What it returns is what gets checked, shown for review and sent, so it never
- * guesses: "1e3", "0,5" or "12 USDT" are no amounts, and the form's button stays closed.
+ * guesses: "1e3", "0,5" or "12 USDT" are no amounts, and `amountReason` tells the user why.
  */
 export function readAmount(typed: string): Big | undefined {
   const text = typed.trim()

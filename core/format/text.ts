@@ -14,7 +14,7 @@ const QUOTE_COINS = [
   'BRL',
 ]
 
-/** For display and search only. What a person wants to pay or trade is read by `readAmount`. */
+/** Not for what the user wants to pay or trade: `readAmount` reads that. */
 export function sanitizeNum(typed: string): string {
   return typed.replace(/[,\s]/g, '')
 }
@@ -22,8 +22,8 @@ export function sanitizeNum(typed: string): string {
 const DIGITS = '٠١٢٣٤٥٦٧٨٩۰۱۲۳۴۵۶۷۸۹०१२३४५६७८९০১২৩৪৫৬৭৮৯๐๑๒๓๔๕๖๗๘๙０１２３４５６７８９'
 /**
  * The digits and signs of any country's keyboard as the exchange reads them, without the invisible signs that chats put
- * around a number. A text field uses it for what is sent or searched, not while people type: some keyboards double a word
- * that changes under them.
+ * around a number. For words, only what is sent or searched goes through it, not what is being typed: some keyboards
+ * double a word that changes under them.
  */
 export const inLatin = (typed: string): string =>
   typed
@@ -37,7 +37,7 @@ export const inLatin = (typed: string): string =>
 /** An address, hash or account number without the blanks, line ends and invisible signs that were copied with it. */
 export const unbroken = (pasted: string): string => inLatin(pasted).replace(/\s/g, '')
 
-/** The address alone of a payment link. That of a token begins with the token, and names the payee behind it. */
+/** The address alone of a payment link. The link of a token begins with the token, and names the payee behind it. */
 export function addressFromScan(link: string): string {
   const [target = '', query = ''] = unbroken(link)
     .replace(/^(?!0x)[^:]{1,11}:/, '')
@@ -90,7 +90,7 @@ export function pairFilter(search: string): (pair: { symbol: string }) => boolea
   }
 }
 
-/** Code between tags is none of a page's words. */
+/** Removes scripts whole: their code would read as words of the page. */
 export const withoutScripts = (html: string): string => html.replace(/<script\b[\s\S]*?<\/script>/gi, '')
 
 const LINE_ENDS = /<(?:br|\/p|\/div|\/li|\/tr|\/h\d)\s*\/?>/gi

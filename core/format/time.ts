@@ -21,10 +21,10 @@ export function parseUtcMs(value: unknown): number {
 /** Whether a text names the zone of its time. */
 export const hasZone = (time: string): boolean => /(?:z|[+-]\d\d:?\d\d)$/i.test(time)
 
-/** Since 1970, as some services write their times. */
+/** Milliseconds since 1970, as some services write their times. */
 const MILLISECONDS = /^\d{12,}$/
 
-/** A time without a zone, on this phone's clock. */
+/** Reads a time. One that names no zone is taken to be on this phone's clock. */
 export function readLocalTime(time: string | number): Date | undefined {
   const date = new Date(typeof time === 'number' ? time : localMs(time.trim()))
   return Number.isNaN(date.getTime()) ? undefined : date
@@ -56,19 +56,19 @@ function localMs(text: string): number {
 /** 9 is 09, as clocks and calendars write it. */
 export const twoDigits = (value: number): string => String(value).padStart(2, '0')
 
-// Making one takes milliseconds on a phone, so each is made once, when first needed.
+// Making a formatter takes milliseconds on a phone, so each is made once, when first needed.
 const formatters = new Map<object, Intl.DateTimeFormat>()
 
-/** No calendar goes further, and asked for more the phone's writer would take the whole screen down. */
+/** The last moment that JavaScript knows. For later ones a formatter throws, which would take the whole screen down. */
 const LAST_MS = 8.64e15
 
-/** The way this phone writes it, on its own clock. The style is one object for all calls. */
+/** A time as this phone writes it, on its own clock. Pass the same `style` object each time: its formatter is kept. */
 export function formatTime(ms: number, style: Intl.DateTimeFormatOptions): string {
   if (!(Math.abs(ms) <= LAST_MS)) return '--'
   let formatter = formatters.get(style)
   if (!formatter) formatters.set(style, (formatter = new Intl.DateTimeFormat(undefined, style)))
   const text = formatter.format(ms)
-  // Arabic phones put them into every date. Around Latin digits they turn it: "142026/7/".
+  // Arabic phones put right-to-left marks into every date. Latin digits get out of order by them: "142026/7/".
   return /\d/.test(text) ? text.replaceAll('\u200F', '') : text
 }
 
@@ -97,7 +97,7 @@ export const phoneDate = (time: string | number): string => writeMoment(time, ph
 
 const shortDay = { dateStyle: 'short' } as const
 
-/** The day alone of such a time, on this phone's calendar and in its way of writing. */
+/** The day alone of a time, on this phone's calendar and in its way of writing; "--" for what is no time. */
 export function writeDay(time: string): string {
   // Engines find a date in many words that are none.
   const date = /^\s*\d{4}-/.test(time) || MILLISECONDS.test(time) ? readLocalTime(time) : undefined
@@ -125,7 +125,7 @@ export const dayText = (date: Date): string =>
 /** 2026-01-05 09:05, on the exchange's own clock. */
 export const writeMinute = (time: string): string => time.replace('T', ' ').slice(0, 16)
 
-/** The beginning of such a day on this phone's clock; nothing for a text that is none. */
+/** The beginning of a day such as 2026-01-05 on this phone's clock; undefined for any other text. */
 export function dayOf(text: string): Date | undefined {
   if (!isDay(text)) return undefined
   const [year = 0, month = 1, day = 1] = text.split('-').map(Number)

@@ -35,7 +35,7 @@ export function SignedOutGate({
   if (signedIn && children) return children
   return (
     <Screen edges={edges} style={styles.screen}>
-      {/* The bar keeps what the screen had put there, also when that is gone. */}
+      {/* The navigation bar would keep the buttons of a screen that is gone. */}
       <Stack.Screen
         options={{ headerRight: undefined, ...(headerTitle !== undefined && { title: headerTitle }) }}
       />

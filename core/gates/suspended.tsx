@@ -60,7 +60,7 @@ export function SuspendedSectionNotice() {
   const { t } = useTranslation()
   return (
     <Screen edges={['bottom']} style={styles.notice}>
-      {/* The bar stays as the section had set it, also when that is gone. */}
+      {/* The navigation bar would stay as the section had set it, even when that is gone. */}
       <Stack.Screen
         options={{
           title: t('account.suspended.title'),
@@ -86,7 +86,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colors.red,
   },
-  // See-through, it would turn muddy over the green glow at the top of the tabs.
+  // Not the banner's own background: see-through, it would turn muddy over the green glow at the top of the tabs.
   tint: { ...StyleSheet.absoluteFill, backgroundColor: colors.redMuted },
   title: { color: colors.red, fontSize: 14, fontWeight: '700' },
   text: { color: colors.text, fontSize: 12, lineHeight: 17 },

@@ -56,7 +56,7 @@ export function LockScreen() {
     <View style={styles.cover}>
       <StatusIcons />
       <SafeAreaView style={styles.fill} edges={['top', 'bottom']}>
-        {/* In half a screen, beside another app, the last row has to be reachable. */}
+        {/* In split screen, the last row of keys has to be reachable. */}
         <ScrollView contentContainerStyle={styles.content}>
           <View style={styles.hero}>
             <Disc size={72} style={styles.badge}>

@@ -18,7 +18,7 @@ interface PinPadProps {
 
 /** Takes a PIN key by key. */
 export function PinPad({ enter, onKey, children, bottomLeft }: PinPadProps) {
-  // Beside the state: a busy phone hands over several keys before anything is drawn.
+  // A ref beside the state, since a busy phone hands over several keys before the next render.
   const keyed = useRef('')
   const [filled, setFilled] = useState(0)
   const disabled = filled === PIN_LENGTH

@@ -15,7 +15,7 @@ export interface AppLockState {
   enabled: boolean
   locked: boolean
   bootstrap(): Promise<void>
-  /** Raises when the PIN or the switch can't be stored; the lock then stays off. */
+  /** Throws when the PIN or the switch can't be stored; the lock then stays off. */
   enable(pin: string): Promise<void>
   disable(): Promise<void>
   verifyPin(pin: string): Promise<boolean>
@@ -24,8 +24,8 @@ export interface AppLockState {
 }
 
 /**
- * By the phone's clock, which can be set back, and by the time that the phone was awake. Neither alone tells how long the
- * app was away.
+ * When the user left the app, by the phone's clock, which can be set back, and by the time that the phone was awake.
+ * Neither alone tells how long the app was away.
  */
 let backgroundedAt: { clock: number; awake: number } | undefined
 const now = () => ({ clock: Date.now(), awake: performance.now() })

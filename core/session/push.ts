@@ -11,13 +11,13 @@ import {
   readNotificationPermission,
 } from '#/core/platform/notifications'
 
-/** What the server has confirmed, in this run. */
+/** The push token that the server has confirmed, in this run. */
 let registered = ''
-/** What was sent to the server. It may have arrived even when the answer was lost. */
+/** The push token that was sent to the server. It may have arrived even when the answer was lost. */
 let sent = ''
 /**
- * Settles once the token of the session before is dropped. Registering earlier would lose the new one: the phone drops
- * whichever it holds by then.
+ * Settles once the push token of the last session is dropped. Registering earlier would lose the new one: the phone
+ * drops whichever it holds by then.
  */
 let left: Promise<void> = Promise.resolve()
 
@@ -60,7 +60,7 @@ export function leavePush(): void {
   if (isRealDevice()) left = forgetPushToken()
 }
 
-/** The phone is on the list, but for another account: the next registration takes its place. */
+/** After a change of account: the server has this phone's push token for the other one, so it has to be sent again. */
 export const renewPushRegistration = (): void => void (registered = '')
 
 /** Brings the user to where notifications can arrive: the system's question or, once refused for good, its settings. */

@@ -312,7 +312,7 @@ test('whoever closed the app while it was logging out reaches this phone no more
   await secureStore.remove('norvanta.jwt')
   await session().bootstrap()
   expect(forget).toHaveBeenCalledTimes(1)
-  // Without a line that fails.
+  // Offline that fails, so it is done again when the line is back.
   for (const reachable of [false, true]) onlineManager.setOnline(reachable)
   expect(forget).toHaveBeenCalledTimes(2)
 })

@@ -38,7 +38,7 @@ export interface SessionState {
   refreshUser: () => Promise<void>
   /** Ends the session on the server and on this phone. */
   logout: () => Promise<void>
-  /** Ends it on this phone only. */
+  /** Ends the session on this phone only. */
   expire: () => void
 }
 
@@ -97,7 +97,7 @@ export const useSession = create<SessionState>()((set, get) => {
         set(({ ended }) => ({ user: null, ended: ended + 1 }))
         void reloadServerData()
       }
-      // What a guest was told may be otherwise for the account.
+      // Answers to a guest may differ from those to the account.
       else void queryClient.invalidateQueries()
       await secureStore.write(STORED_TOKEN, token, { deviceOnly: true }).catch(() => undefined)
       const record = readUser().then((user) => {

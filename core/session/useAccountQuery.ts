@@ -51,7 +51,7 @@ function watchAge() {
   }
 }
 
-/** No copy: reading every field of the result would render the caller again with each change. */
+/** A proxy, not a copy: reading every field of the result would render the caller again with each change. */
 const asUnread = <Data>(query: UseQueryResult<Data>): UseQueryResult<Data> =>
   new Proxy(query, {
     get(_query, field: keyof typeof query) {

@@ -16,7 +16,7 @@ export function FirstRunGate() {
     router.replace('/onboarding')
   }, [newcomer, signedIn])
 
-  // At a first start the home tab would flash up before them.
+  // At a first start the home tab would flash up before the welcome pages.
   const [covering, setCovering] = useState(newcomer && !signedIn)
   const arrived = usePathname() === '/onboarding'
   if (covering && arrived) setCovering(false)

@@ -63,7 +63,7 @@ export const RootLayout = watchCrashes(function RootLayout() {
   )
 })
 
-/** True once the stored settings and the faces are there, or failed to come. */
+/** True once the stored settings and the fonts are there, or failed to come. */
 function useBoot(): boolean {
   const [booted, setBooted] = useState(isPrepared)
 

@@ -10,9 +10,9 @@ type Options = Exclude<
   undefined | ((...args: never[]) => unknown)
 >
 
-/** The phone's own face, by the name that browsers know, too. */
+/** The phone's own font, under a name that works in browsers, too. */
 const titleFace = { fontFamily: 'System', fontWeight: '700' } as const
-/** As high as the phone's own, which takes no height from here. */
+/** As high as the bar on a phone, which ignores this. */
 const barInBrowser: ViewStyle = { height: 56 }
 const common: Options = {
   // Screens name themselves; until then the bar stays empty instead of showing the file's name.
@@ -39,7 +39,7 @@ const special: Record<string, Options> = {
   'bots/template/[id]': bare,
 }
 
-/** A title has one line, and the bar knows no limit for larger letters: from the limit on its own size gives way. */
+/** A title has one line, and the bar sets no limit to larger letters: above 1.2 times, the title's own size shrinks. */
 const titleStyle = (fontScale: number) =>
   fontScale > 1.2 && { headerTitleStyle: { ...titleFace, fontSize: Math.round((20 * 1.2) / fontScale) } }
 

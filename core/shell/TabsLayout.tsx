@@ -21,7 +21,7 @@ const tabs = [
   { name: 'wallet', title: 'nav.footer.wallet', Icon: IconWallet },
 ] as const
 
-/** The order in which the router starts with them. Declared in any other, all screens are sorted and drawn again. */
+/** The order in which the router starts with the tabs. In any other, all screens would be sorted and rendered again. */
 const declared = [...tabs].sort(
   (one, other) => one.name.length - other.name.length || (one.name < other.name ? -1 : 1),
 )

@@ -15,7 +15,7 @@ export function UpdatePrompt() {
       const answer = await isUpdateAvailable()
       if (listening) setAvailable(answer)
     }
-    // The first screen is rendered first.
+    // In a timeout, so that the first screen is rendered first.
     const soon = setTimeout(() => void check())
     const subscription = AppState.addEventListener('change', (state) => {
       if (state === 'active') void check()

@@ -8,7 +8,7 @@ const BROWSER_RETURN = new RegExp(`^[a-z][\\w+.-]*:/{2,3}(${RETURN_PATHS.join('|
 const NO_LINK = /^[\w+.-]+:\/*$/
 
 /**
- * Tells the screen that a link has opened it, and when. Right after the path, where nothing in the link can cut it off.
+ * Tells the screen that a link has opened it, and when. The mark stands right after the path: nothing can cut it off.
  */
 const marked = (link: string) =>
   NO_LINK.test(link) ? link : link.replace(/^([^?#]*)\??/, `$1?linkedAt=${Date.now()}&`)

@@ -18,8 +18,8 @@ let preparing: Promise<unknown> | undefined
 let prepared = false
 
 /**
- * Loads the stored settings and the faces; done when they are there, or failed to come. Begun before anything is
- * drawn, it often ends in time for the first drawing.
+ * Loads the stored settings and the fonts; done when they are there, or failed to come. Begun before the first render,
+ * it often ends in time for that.
  */
 export function prepare(): Promise<unknown> {
   const stores = [useSession, useAppLock, usePrefs, useWatchlist]

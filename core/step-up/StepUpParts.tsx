@@ -36,7 +36,7 @@ interface MailedCodeFieldProps {
   testID?: string
 }
 
-/** The code for this one operation, which came by itself. */
+/** The field for a mailed code, which is good for this one operation. */
 export function MailedCodeField({ stepUp, testID }: MailedCodeFieldProps) {
   const { t } = useTranslation()
   const { otpSending, otpCooldown } = stepUp

@@ -26,7 +26,7 @@ export function otpBindFields(bind: StepUpBind | null | undefined): Record<strin
   return { purpose: bind.purpose, ...Object.fromEntries(values.filter(([, value]) => value.trim() !== '')) }
 }
 
-/** Another text for another operation: then the code that was mailed is good for nothing. */
+/** The same text means the same operation. When it changes, a code that was mailed is good for nothing. */
 export const otpBindingKey = (bind: StepUpBind | null | undefined): string =>
   Object.entries(otpBindFields(bind))
     .sort(([one], [other]) => (one < other ? -1 : 1))
@@ -69,7 +69,7 @@ export function stepUpReady({ step, emailCode, googleState, totpCode }: StepUpSt
   })
 }
 
-/** Authenticator codes live for half a minute: that one is typed last. */
+/** Authenticator codes live for half a minute, so their field opens only after the mailed code. */
 export const stepTotpUnlocked = (emailCode: string): boolean => isWholeCode(emailCode)
 
 interface WithdrawCodes {

@@ -35,10 +35,10 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
     setEmailCode('')
     start(0)
   }
-  // What was missing may have been added there; the next press asks the exchange again.
+  // On another screen, what was missing may have been added; the next press asks the exchange again.
   useReturn(() => setStep((now) => (now && steps[now] !== 'set up' ? now : undefined)))
 
-  // A refusal is handed over by the press that sent the operation, and things have moved on since.
+  // `handleRefusal` comes from the render that sent the operation, and things have moved on since.
   const latest = useRef({ ...options, operation, step })
   useLayoutEffect(() => {
     latest.current = { ...options, operation, step }
@@ -72,7 +72,7 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
     totpCode,
     setTotpCode,
     sending,
-    /** Until another code may be asked for. */
+    /** The time until another code may be asked for. */
     seconds,
     sendCode,
     /** True when the form now shows what to do; any other refusal is the caller's to tell. */

@@ -114,7 +114,7 @@ export const sentTo = (path: string): Record<string, string>[] =>
     .filter(({ url, method }) => url === path && method !== 'GET')
     .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
 
-/** Waits for the short notice at the top, which the app draws above all screens, and for those before it. */
+/** Waits for this short notice at the top, which the app draws above all screens, and marks those before it as read. */
 export const findToast = (message: string | RegExp) =>
   waitFor(() => {
     const { current, markRead } = useToast.getState()

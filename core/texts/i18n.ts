@@ -55,7 +55,7 @@ const loaded = new Map<string, object>([['en', english]])
 const find = (code: string, key: string): unknown =>
   key.split('.').reduce<unknown>((table, name) => (table as Values | undefined)?.[name], loaded.get(code))
 
-/** On one line: a second one of somebody's name would read as the exchange's own words. */
+/** Puts a value on one line: a second line in somebody's name would read as the exchange's own words. */
 const inLine = (value: Values[string]): string =>
   String(value ?? '').replace(/\s*[\n\r\u2028\u2029]\s*/g, ' ')
 
@@ -116,11 +116,11 @@ export async function setLocale(code: Locale): Promise<void> {
   if (setDirection(code)) await restartApp('Reading direction changed')
 }
 
-/** What the next start was last told. */
+/** The direction that was last set for the next start. */
 let rightToLeft: boolean | undefined
 
 /**
- * Lets lines begin at the side where this language begins them, from the next start on, and tells whether that is new.
+ * Sets the layout direction of this language, from the next start on, and tells whether that is a change.
  * Called at every start too, so that the layout never stays another than the texts'.
  */
 export function setDirection(code: Locale): boolean {

@@ -6,12 +6,12 @@ const between = /[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟ـ]+/gu
 const rightToLeft = /[\p{Script=Arabic}\p{Script=Hebrew}]/u
 /** From a sign that stands right before the first word or digit, to a sign right after the last. */
 const figure = /[-+−±~≈≤≥<>$€£¥₹₿@#*•]*[\p{L}\p{N}](?:.*[\p{L}\p{N}])?(?: ?[%‰]|[+*…×°])*/u
-/** A line without any of those words: all of it, with its full stop, but for an arrow, a tick or a dot between two at its ends. */
+/** For a line without right-to-left words: all of it, but for arrows, ticks and middle dots at its ends. */
 const sentence = /(?=.*[\p{L}\p{N}])[^\s\p{So}→›·](?:.*[^\s\p{So}→›·])?/u
 
 const [START, END, FROM_THE_RIGHT] = ['\u2066', '\u2069', '\u200F']
 
-/** Between words that are read from the right, the way on leads to the left. */
+/** Among words that are read from the right, an arrow that leads on points to the left. */
 const onward = (words: string): string => words.replaceAll('→', '←')
 
 function keepTogether(words: string, whole: RegExp): string {
@@ -51,7 +51,7 @@ export function inReadingOrder(text: string): string {
   return entryOf(turned, text) ?? text.replace(/.+/g, lineInReadingOrder)
 }
 
-/** Android lays out password fields from the left, also the hint in them. This one keeps its own direction there. */
+/** Android lays out password fields from the left, with the hint in them. By this, the hint keeps its own direction. */
 export const hintInReadingOrder = (hint = ''): string =>
   rightToLeft.test(hint) ? `\u2067${hint}${END}` : hint
 

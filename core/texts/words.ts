@@ -8,7 +8,7 @@ export const listText = (items: readonly string[], t: TFunction): string =>
 export const inSmallLetters = (words: string): string =>
   (i18n.language === 'tr' ? words.replaceAll('I', 'ı').replaceAll('İ', 'i') : words).toLowerCase()
 
-/** These write names of markets and the like small in the middle of a sentence. German doesn't, others know no capitals. */
+/** Languages that write labels small in the middle of a sentence. German doesn't, others know no capitals. */
 const smallInSentence = new Set<string>(['it', 'tr', 'ru', 'es', 'pt', 'vi'])
 
 /** A label in the middle of a sentence. */
