@@ -34,7 +34,7 @@ export interface Entrust extends FuturesWish {
   status: 'open' | 'filled' | 'cancelled'
   /** Margin and fee that are put aside for it. */
   locked: Big
-  /** A stop waits for the price to come from below, or from above. */
+  /** A stop waits for the price to rise; otherwise for it to fall. */
   waitsForRise: boolean
   createdAt: number
 }
@@ -78,7 +78,7 @@ export function openFuturesEngine(exchange: { prices: Prices; now(): number }) {
   const tickets: Ticket[] = []
   const entrusts: Entrust[] = []
   const closings: Closing[] = []
-  // Those up to here belong to what the demo account holds from the start.
+  // Lower numbers belong to what the demo account holds from the start.
   let numbers = 7100
 
   const markOf = ({ coin }: Contract) => new Big(prices.of(coin)).times(1.0001).round(10)
@@ -133,7 +133,7 @@ export function openFuturesEngine(exchange: { prices: Prices; now(): number }) {
   const hasCome = (price: Big, direction: Direction, mark: Big) =>
     direction === 0 ? mark.lte(price) : mark.gte(price)
 
-  /** Trades at once, or rests with its money put aside. */
+  /** Fills an order at once, or lets it wait with its money put aside. */
   function place(wish: FuturesWish): Ticket | Entrust {
     const entry = entryOf(wish.contract, wish.direction)
     if (wish.type === 'market' || (wish.price && hasCome(wish.price, wish.direction, entry)))
@@ -176,7 +176,7 @@ export function openFuturesEngine(exchange: { prices: Prices; now(): number }) {
     return closing
   }
 
-  /** All margin is gone; of what else belongs to a cross account, only as much as was lost. */
+  /** Takes the whole margin; from a cross account also what was lost beyond it. */
   function liquidate({ tickets: all }: Position): void {
     for (const ticket of all) {
       const price = markOf(ticket.contract)
@@ -237,7 +237,7 @@ export function openFuturesEngine(exchange: { prices: Prices; now(): number }) {
     return all
   }
 
-  /** Isolated tickets have their own. All others share the free balance and what the rest holds, has won or lost. */
+  /** Isolated tickets have their own. Cross ones share the free balance, all margins, and what the others win or lose. */
   function marginBehind(position: Position, all: Position[]): Big {
     const { person, contract, isolated, margin, added } = position
     if (isolated) return margin.plus(added)
