@@ -50,7 +50,7 @@ export function WebPage(props: WebPageProps) {
       saveFormDataDisabled
       webviewDebuggingEnabled={__DEV__}
       scrollEnabled={scrolls}
-      // A finger that moves up or down scrolls the screen around the page. Across, or with a second one, it moves the page.
+      // A finger moving up or down scrolls the screen around the page; across, or with a second one, it moves the page.
       nestedScrollEnabled={scrolls || held}
       onTouchStart={({ nativeEvent: { pageX, pageY, touches } }) => {
         cameDown.current = { x: pageX, y: pageY }

@@ -8,7 +8,7 @@ import { MINING, type EarnOrder, type PlanType } from '#/features/earn/earnRecor
 import { summarize } from './investmentRules'
 
 interface EarnSummaryProps {
-  /** Of the plan, ended ones too. */
+  /** All orders of the plan, ended ones too. */
   orders: readonly EarnOrder[]
   planType: PlanType
 }
@@ -68,6 +68,6 @@ const styles = StyleSheet.create({
   edge: { position: 'absolute', start: 0, top: 0, bottom: 0, width: 4, backgroundColor: colors.gold },
   stats: { alignItems: 'flex-start', gap: spacing.md },
   stat: { flex: 1, gap: 3 },
-  // Sums of several coins.
+  // Room for sums of several coins.
   wide: { flex: 1.5 },
 })

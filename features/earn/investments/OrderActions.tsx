@@ -13,7 +13,7 @@ import { earnProductsQuery, submitClaim, submitRedeem } from '#/features/earn/ea
 import { hasClaimableReward, type EarnOrder } from '#/features/earn/earnRecords'
 import { earlyExitText, losesInterest } from './investmentRules'
 
-/** Each order is redeemed and claimed on its own: one that is on its way keeps no other from it. */
+/** Each order has its own actions: while one is redeemed or claimed, the others can be, too. */
 export function OrderActions({ order }: { order: EarnOrder }) {
   const { t } = useTranslation()
   const redeem = useRedeem(order)

@@ -51,7 +51,7 @@ function lines(sums: Sums, write: (amount: number) => string, isNamed: boolean):
 }
 
 /**
- * Whether redeeming now may cost interest. A locked stake of which nobody knows the end may still run, and so may one that has
+ * Whether redeeming now may cost interest. A locked stake whose end is unknown may still run, and so may one that has
  * ended within the last day: the phone's clock may be fast.
  */
 export function losesInterest(order: EarnOrder, now: number): boolean {
@@ -59,8 +59,8 @@ export function losesInterest(order: EarnOrder, now: number): boolean {
 }
 
 /**
- * What ending it early takes of the stake itself, in percent: "20 USDT (2%)". An order doesn't say, and names its product by
- * title, coin and term alone.
+ * What ending a stake early takes of the stake itself: "−20 USDT (2%)". Only the product says so, and an order names its
+ * product by title, coin and term alone.
  */
 export function earlyExitText(
   { name, coin, lockDays, amount }: EarnOrder,

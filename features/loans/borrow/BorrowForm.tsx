@@ -15,7 +15,7 @@ import { useBorrow } from './useBorrow'
 
 interface BorrowFormProps {
   config: LoanConfig
-  /** Of the coin in the spot wallet, once that is known. */
+  /** The spot wallet's balance of the coin, once that is known. */
   available: Big | undefined
   onClose: () => void
 }

@@ -13,7 +13,7 @@ import { BorrowForm } from './BorrowForm'
 
 interface ConfigCardProps {
   config: LoanConfig
-  /** Of the coin in the spot wallet, once that is known. */
+  /** The spot wallet's balance of the coin, once that is known. */
   available: Big | undefined
   isOpen: boolean
   onToggle: () => void

@@ -5,12 +5,12 @@ import { fmtPrice } from '#/core/format/numbers'
 import { liquidationPrice, type LoanConfig } from '#/features/loans/loanRecords'
 
 export interface Quote {
-  /** In USDT and whole cents: what MAX fills in is what the check lets pass. */
+  /** In USDT, rounded down to cents, so that what MAX fills in passes the check. */
   max: Big
   price: number
 }
 
-/** Nothing when nothing can be borrowed. */
+/** Null when nothing can be borrowed. */
 export function readQuote(answer: unknown): Quote | null {
   const { maxBorrow, price } = asRecord(answer)
   const max = readDecimal(maxBorrow).round(2, Big.roundDown)
@@ -34,7 +34,7 @@ export interface NewLoan {
 }
 type Problem = 'collateral' | 'borrow' | 'overMax' | 'term'
 
-/** Without a quote the exchange decides how much is too much, and about terms that it names no limit for. */
+/** Without a quote only the exchange limits the sum; without a longest term, only the exchange limits the term. */
 export function checkLoan(
   config: LoanConfig,
   entries: LoanEntries,
@@ -50,14 +50,14 @@ export function checkLoan(
   return { loan: { coin: config.coinName, collateral, borrow, days } }
 }
 
-/** '' as long as it cannot be told. */
+/** '' while there is no price to tell. */
 export function liquidationText(config: LoanConfig, collateral?: Big, borrow?: Big): string {
   if (!collateral || !borrow) return ''
   const price = liquidationPrice(borrow.toNumber(), collateral.toNumber(), config.liquidationLtv)
   return price > 0 ? fmtPrice(price) : ''
 }
 
-/** The values of the sentences that tell of it. */
+/** The values for the texts that name the loan. */
 export const loanValues = ({ coin, collateral, borrow, days }: NewLoan) => ({
   loan: plain(borrow),
   amount: plain(borrow),

@@ -32,12 +32,12 @@ const quoteQuery = (coin: string, amount: string) =>
       return readQuote(await askLoans('calculate', { method: 'POST', body }))
     },
     enabled: amount !== '',
-    // The price moves on.
+    // A quote that was kept would show an old price.
     gcTime: 0,
     meta: { money: true },
   })
 
-/** What this collateral is good for. It is asked for when the typing pauses, and never shown beside another amount. */
+/** How much the collateral allows to borrow. Requested when the typing pauses, and never shown beside another amount. */
 function useQuote(coin: string, typed: string) {
   const collateral = positive(typed)
   const amount = collateral ? plain(collateral) : ''
@@ -57,7 +57,7 @@ const sendLoan = ({ coin, collateral, borrow, days }: NewLoan) =>
     termDays: days,
   })
 
-/** The form of one coin. It lives as long as its card is open, and so does all that was typed and asked for it. */
+/** The form of one coin. Closing its card drops what was typed. */
 export function useBorrow(config: LoanConfig, close: () => void) {
   const { t } = useTranslation()
   const ask = useQuestion()
