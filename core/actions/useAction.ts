@@ -27,7 +27,7 @@ import { agreedDeal, useQuestion } from './useQuestion'
 /** One press, and what its steps need to know of it. `send` writes `unconfirmed`. */
 interface ActionPress<Input, Answer> extends Press {
   input: Input
-  /** As they were at the press. */
+  /** The options as they were at the press. */
   options: Action<Input, Answer>
   /** The operation as people read it: "Transfer 500 USDT". */
   title: string
@@ -81,8 +81,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
   async function run(input: Input, wantsAnother = false): Promise<void> {
     const { name, failureText, pressedInSeries } = latest.current
     const key = keyOf(name)
-    // Whether this tap is an echo of the last one. Actions that share a name, such as stopping and removing one thing, have
-    // other texts.
+    // `failureText` tells apart actions that share a name, such as stopping and archiving one bot.
     const content = JSON.stringify([failureText, input])
     const isDone = isJustDone(key, content, pressedInSeries)
     if (isRunning(key) || isSameGesture(key) || (isDone && !hasTypedOn)) return
@@ -93,7 +92,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     const wipeContentSoon = rememberPress(key, content)
     begin(key, input)
     clear()
-    // A retry keeps it, for the case that it comes to nothing.
+    // A retry keeps the warning, in case it comes to nothing.
     if (wantsAnother || warning?.operation !== press.operation) setWarning(undefined)
     try {
       // Not `catch`: what `succeed` throws is no failure of the request.
@@ -241,8 +240,8 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
   }
 
   /**
-   * `isHere`: in the form, unless `asToast` or a `successTitle` puts it elsewhere. Otherwise as a toast that names the
-   * operation.
+   * Tells an outcome: in the form if `isHere`, unless `asToast` or a `successTitle` puts it elsewhere. Otherwise as a
+   * toast that names the operation.
    */
   function tell(
     press: ActionPress<Input, Answer>,
@@ -265,7 +264,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
   const isEcho = () => isJustDone(keyOf(options.name)) && !hasTypedOn
   return {
     busy,
-    /** What is being sent, for a form that was opened again meanwhile. */
+    /** What is being sent: for one of several buttons, or a form that was opened again meanwhile. */
     sending: () => runningInput(keyOf(options.name)) as Input | undefined,
     /** Why the last press came to nothing, or that it is unconfirmed. */
     problem,
