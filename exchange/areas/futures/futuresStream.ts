@@ -1,5 +1,4 @@
-import type { Exchange } from '../../exchange.ts'
-import { refuse } from '../../exchange.ts'
+import { refuse, type Exchange } from '../../exchange.ts'
 import type { Peer } from '../../hub.ts'
 import { gridDecimals } from '../markets/book.ts'
 
