@@ -237,7 +237,7 @@ export function openFuturesEngine(exchange: { prices: Prices; now(): number }) {
     return all
   }
 
-  /** Isolated tickets have their own. Cross ones share the free balance, all margins, and what the others win or lose. */
+  /** Isolated tickets have their own. Cross ones share the free balance, all margins, and what the others have won. */
   function marginBehind(position: Position, all: Position[]): Big {
     const { person, contract, isolated, margin, added } = position
     if (isolated) return margin.plus(added)
