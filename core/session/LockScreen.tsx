@@ -10,7 +10,7 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { Disc } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 import { useAppLock } from './appLock'
-import { PadKey, PinPad } from './PinPad'
+import { PadKey, PinEntry } from './PinPad'
 
 /** Covers the whole app until the right PIN, or the owner's fingerprint or face. */
 export function LockScreen() {
@@ -47,7 +47,7 @@ export function LockScreen() {
     // eslint-disable-next-line react/exhaustive-deps
   }, [])
 
-  async function enter(pin: string) {
+  async function handleComplete(pin: string) {
     if (await verifyPin(pin)) unlock()
     else setError(t('account.appLock.wrongPin'))
   }
@@ -69,8 +69,8 @@ export function LockScreen() {
               {biometrics ? t('account.appLock.lockSubtitleBio') : t('account.appLock.lockSubtitle')}
             </Text>
           </View>
-          <PinPad
-            enter={enter}
+          <PinEntry
+            handleComplete={handleComplete}
             onKey={() => setError(undefined)}
             bottomLeft={
               biometrics && (
@@ -83,7 +83,7 @@ export function LockScreen() {
             <Text style={styles.error} accessibilityLiveRegion="assertive">
               {error ?? ' '}
             </Text>
-          </PinPad>
+          </PinEntry>
         </ScrollView>
       </SafeAreaView>
     </View>

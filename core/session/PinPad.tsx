@@ -6,9 +6,9 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
 import { PIN_LENGTH } from './appLock'
 
-interface PinPadProps {
+interface PinEntryProps {
   /** Gets the PIN when it is whole. The keys wait until that is done. */
-  enter(pin: string): Promise<void>
+  handleComplete(pin: string): Promise<void>
   onKey(): void
   /** What stands between the dots and the keys. */
   children?: ReactNode
@@ -16,12 +16,11 @@ interface PinPadProps {
   bottomLeft?: ReactNode
 }
 
-/** Takes a PIN key by key. */
-export function PinPad({ enter, onKey, children, bottomLeft }: PinPadProps) {
+/** The dots and the keys of a PIN, which hand it on once it is whole. */
+export function PinEntry({ handleComplete, onKey, children, bottomLeft }: PinEntryProps) {
   // A ref beside the state, since a busy phone hands over several keys before the next render.
   const keyed = useRef('')
   const [filled, setFilled] = useState(0)
-  const disabled = filled === PIN_LENGTH
 
   function put(pin: string) {
     keyed.current = pin
@@ -32,40 +31,58 @@ export function PinPad({ enter, onKey, children, bottomLeft }: PinPadProps) {
     onKey()
     put(pin)
     if (pin.length < PIN_LENGTH) return
-    await enter(pin)
+    await handleComplete(pin)
     put('')
   }
 
+  return (
+    <>
+      <PinDots filled={filled} />
+      {children}
+      <PinPad
+        onDigit={(digit) => void change(keyed.current + digit)}
+        onBackspace={() => void change(keyed.current.slice(0, -1))}
+        disabled={filled === PIN_LENGTH}
+        bottomLeft={bottomLeft}
+      />
+    </>
+  )
+}
+
+export const PinDots = ({ filled, length = PIN_LENGTH }: { filled: number; length?: number }) => (
+  <LeftToRight style={styles.dots}>
+    {Array.from({ length }, (_, index) => (
+      <View key={index} style={[styles.dot, index < filled && styles.dotFilled]} />
+    ))}
+  </LeftToRight>
+)
+
+interface PinPadProps {
+  onDigit(digit: string): void
+  onBackspace(): void
+  disabled: boolean
+  bottomLeft: ReactNode
+}
+
+export function PinPad({ onDigit, onBackspace, disabled, bottomLeft }: PinPadProps) {
   const digit = (value: string) => (
-    <PadKey key={value} onPress={() => void change(keyed.current + value)} disabled={disabled} label={value}>
+    <PadKey key={value} onPress={() => onDigit(value)} disabled={disabled} label={value}>
       <Text style={styles.digit}>{value}</Text>
     </PadKey>
   )
   return (
-    <>
-      <LeftToRight style={styles.dots}>
-        {Array.from({ length: PIN_LENGTH }, (_, index) => (
-          <View key={index} style={[styles.dot, index < filled && styles.dotFilled]} />
-        ))}
-      </LeftToRight>
-      {children}
-      <LeftToRight style={styles.pad}>
-        <View style={styles.row}>{['1', '2', '3'].map(digit)}</View>
-        <View style={styles.row}>{['4', '5', '6'].map(digit)}</View>
-        <View style={styles.row}>{['7', '8', '9'].map(digit)}</View>
-        <View style={styles.row}>
-          {bottomLeft || <PadKey />}
-          {digit('0')}
-          <PadKey
-            onPress={() => void change(keyed.current.slice(0, -1))}
-            disabled={disabled}
-            label="backspace"
-          >
-            <IconBackspace color={colors.textSecondary} />
-          </PadKey>
-        </View>
-      </LeftToRight>
-    </>
+    <LeftToRight style={styles.pad}>
+      <View style={styles.row}>{['1', '2', '3'].map(digit)}</View>
+      <View style={styles.row}>{['4', '5', '6'].map(digit)}</View>
+      <View style={styles.row}>{['7', '8', '9'].map(digit)}</View>
+      <View style={styles.row}>
+        {bottomLeft || <PadKey />}
+        {digit('0')}
+        <PadKey onPress={onBackspace} disabled={disabled} label="backspace">
+          <IconBackspace color={colors.textSecondary} />
+        </PadKey>
+      </View>
+    </LeftToRight>
   )
 }
 

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { IconFingerprint } from '#/core/icons/icons'
-import { PinPad } from '#/core/session/PinPad'
+import { PinEntry } from '#/core/session/PinPad'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -48,7 +48,7 @@ export function AppLockScreen() {
       ) : (
         <Card>
           <Body style={styles.prompt}>{text(prompts[step])}</Body>
-          <PinPad enter={form.enter} onKey={form.clear} />
+          <PinEntry handleComplete={form.handleComplete} onKey={form.clear} />
           <View style={styles.cancel}>
             <Button variant="ghost" title={t('common.cancel')} disabled={form.busy} onPress={form.cancel} />
           </View>

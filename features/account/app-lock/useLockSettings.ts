@@ -48,7 +48,7 @@ export function useLockSettings() {
     ...said,
     begin: () => goTo(enabled ? 'disable-verify' : 'set-enter'),
     cancel,
-    enter: (pin: string) => run(() => handleComplete(pin)),
+    handleComplete: (pin: string) => run(() => handleComplete(pin)),
     /** Clears the message. */
     clear: () => setSaid({}),
   }
