@@ -92,12 +92,13 @@ export const forexAccountQuery = queryOptions({
 /** What can be moved out of the forex account. */
 export const forexFreeQuery = queryOptions({ ...forexAccountQuery, select: forexFree })
 
+const notBelowZero = (free: Big | undefined) => (free?.lt(0) ? new Big(0) : free)
+
 /** Dollars that no position needs. An open profit is not there to be moved; undefined when a figure can't be read. */
 export function forexFree(answer: unknown): Big | undefined {
   const account = asRecord(answer)
   const figure = (value: unknown, missing = new Big(0)) =>
     (value ?? null) === null ? missing : exactNumber(value) === undefined ? undefined : readDecimal(value)
-  const notBelowZero = (free: Big | undefined) => (free?.lt(0) ? new Big(0) : free)
   // Some answers tell only what is free.
   if ((account.balance ?? null) === null)
     return notBelowZero(figure(firstPresent(account, 'availableBalance', 'freeMargin')))
@@ -119,6 +120,5 @@ export const spotBalancesQuery = queryOptions({ ...walletQuery('spot'), select: 
 /** What is free of a coin, never below 0; nothing when the wallet holds no such coin. */
 export function availableOf(balances: readonly CoinBalance[], coin: string): Big | undefined {
   const wanted = coin.toUpperCase()
-  const free = balances.find((one) => one.coin.toUpperCase() === wanted)?.available
-  return free?.lt(0) ? free.times(0) : free
+  return notBelowZero(balances.find((one) => one.coin.toUpperCase() === wanted)?.available)
 }

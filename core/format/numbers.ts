@@ -138,7 +138,7 @@ export function fmtSignedPnl(
 
 export function pnlTone(value: number | null | undefined): 'up' | 'down' | undefined {
   if (!value) return undefined
-  return value > 0 ? 'up' : value < 0 ? 'down' : undefined
+  return value > 0 ? 'up' : 'down'
 }
 
 /** The sign for a figure that is written by other means. */

@@ -243,8 +243,4 @@ export const IconGift = icon({
     'M3.5 7.5h17V11h-17ZM12 7.5v13M12 7.5C10 3 5.8 3.5 7 6.2c.5 1 2 1.3 5 1.3c3 0 4.5-.3 5-1.3c1.2-2.7-3-3.2-5 1.3Z',
 })
 export const IconClose = icon({ lines: 'M6 6l12 12M18 6L6 18' })
-
-const plusCircle: Drawing = { tinted: DISC, lines: 'M12 8v8M8 12h8' }
-export function IconPlusCircle({ size = 16, color = colors.brand }: IconProps) {
-  return <Drawn drawing={plusCircle} size={size} color={color} />
-}
+export const IconPlusCircle = icon({ tinted: DISC, lines: 'M12 8v8M8 12h8' }, 16, colors.brand)
