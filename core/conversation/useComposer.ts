@@ -64,9 +64,9 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
   const { busy: attaching, run: runAttach } = useTask()
   const [lost, setLost] = useState<Lost<File>>()
   /** The conversation as it was read since the last message was sent. Only the user adds messages of their own. */
-  const current = useRef<readonly Message[]>(undefined)
-  const read = async () => (current.current = await options.read())
-  const fresh = () => current.current && [...current.current, ...messages]
+  const conversation = useRef<readonly Message[]>(undefined)
+  const read = async () => (conversation.current = await options.read())
+  const fresh = () => conversation.current && [...conversation.current, ...messages]
 
   const hasCome = lost !== undefined && hasArrived(lost, messages)
   const typed = hasCome ? withoutSent(field) : field.typed
@@ -103,7 +103,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
               }))
             throw failure
           } finally {
-            current.current = undefined
+            conversation.current = undefined
           }
         },
       })
