@@ -4,6 +4,7 @@ import { asRecord, needList, readList, readNumber } from '#/core/answers/readAns
 import { apiGet, apiPost } from '#/core/api/client'
 import { walletQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
+import type { CountedPage } from '#/core/lists/nextPage'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { mapOrder, mapProduct, readEarnBalances, type EarnOrder } from './earnRecords'
 
@@ -18,15 +19,10 @@ export const earnProductsQuery = queryOptions({
 
 export const earnBalancesQuery = queryOptions({ ...walletQuery('earn'), select: readEarnBalances })
 
-export interface OrderPage {
-  orders: EarnOrder[]
-  /** The number of orders on all pages; 0 when the exchange doesn't tell. */
-  total: number
-}
-
-export async function fetchOrders(page: number, size: number): Promise<OrderPage> {
+export async function fetchOrders(page: number, size: number): Promise<CountedPage<EarnOrder>> {
   const answer = await apiGet(`/uc/v2024/lock-mining-order/order-list?pageNo=${page}&pageSize=${size}`)
-  return { orders: needList(answer).map(mapOrder), total: readNumber(asRecord(answer).total) }
+  const total = readNumber(asRecord(answer).total)
+  return { rows: needList(answer).map(mapOrder), total: total > 0 ? total : undefined }
 }
 
 /** Each order once, also when a new one moved the pages while they were read. */
@@ -39,10 +35,10 @@ const PAGE_SIZE = 50
 async function fetchAllOrders(): Promise<EarnOrder[]> {
   let all: EarnOrder[] = []
   for (let page = 1; ; page++) {
-    const { orders, total } = await fetchOrders(page, PAGE_SIZE)
+    const { rows, total = Infinity } = await fetchOrders(page, PAGE_SIZE)
     const known = all.length
-    all = eachOnce([...all, ...orders])
-    const isLast = orders.length < PAGE_SIZE || (total > 0 && all.length >= total)
+    all = eachOnce([...all, ...rows])
+    const isLast = rows.length < PAGE_SIZE || all.length >= total
     if (isLast || all.length === known) return all
   }
 }

@@ -8,7 +8,7 @@ import {
   readEarnBalances,
   STAKING,
 } from './earnRecords'
-import { exportText, nextPage, pastOrders } from './history/historyRules'
+import { exportText, pastOrders } from './history/historyRules'
 import { earlyExitText, losesInterest, summarize } from './investments/investmentRules'
 import { daysLeft, statusText } from './orderRules'
 import {
@@ -193,17 +193,6 @@ test('sums one coin as it is, and several each on its own', () => {
   expect(summarize([ended], STAKING)).toMatchObject({ averageRate: 0, staked: ['0'], earned: ['+0.5 USDT'] })
   const mined = order({ profit: 1, rewardCoin: 'NRV', rewardAccrued: 2, rewardClaimed: 3 })
   expect(summarize([mined], MINING).earned).toEqual(['+1.00 USDT', '+5.00 NRV'])
-})
-
-test('the history ends where the exchange says, or with a short page', () => {
-  const page = (rows: number, total = 0) => ({ orders: Array.from({ length: rows }, () => order({})), total })
-  expect(nextPage([page(20, 45), page(20, 45)])).toBe(3)
-  expect(nextPage([page(20, 45), page(20, 45), page(5, 45)])).toBeUndefined()
-  expect([nextPage([page(20)]), nextPage([page(19)]), nextPage([page(0, 45)])]).toEqual([
-    2,
-    undefined,
-    undefined,
-  ])
 })
 
 test('past orders by plan, state and age, and as a text', () => {

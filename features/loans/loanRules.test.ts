@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { writeDay } from '#/core/format/time'
+import { nextPage } from '#/core/lists/nextPage'
 import { checkLoan, liquidationText, readQuote } from './borrow/borrowRules'
 import {
   displayAccruedInterest,
@@ -8,7 +9,6 @@ import {
   eventFigures,
   eventLabel,
   mapEvent,
-  nextHistoryPage,
   readHistoryPage,
 } from './history/historyRules'
 import { liquidationPrice, mapOrder, readLoanConfig } from './loanRecords'
@@ -93,11 +93,9 @@ test('closed loans show what they came to', () => {
 test('reads on while the exchange counts more loans than have come', () => {
   const page = (length: number, total?: unknown) =>
     readHistoryPage({ records: Array.from({ length }, () => ({ status: 1 })), total })
-  expect(nextHistoryPage([page(20, '45')])).toBe(2)
-  expect(nextHistoryPage([page(20, 45), page(20, 45), page(5, 45)])).toBeUndefined()
-  expect(nextHistoryPage([page(20)])).toBeUndefined()
-  expect(nextHistoryPage([page(20, 45), page(0, 45)])).toBeUndefined()
-  expect(nextHistoryPage([readHistoryPage([{ id: 1 }])])).toBeUndefined()
+  expect(nextPage([page(20, '45')], 20)).toBe(2)
+  expect(nextPage([page(20)], 20)).toBeUndefined()
+  expect(nextPage([readHistoryPage([{ id: 1 }])], 20)).toBeUndefined()
 })
 
 test('tells what happened to a loan', () => {

@@ -2,6 +2,7 @@ import { infiniteQueryOptions } from '@tanstack/react-query'
 import { useState } from 'react'
 import { View } from 'react-native'
 import { Chips } from '#/core/inputs/Chips'
+import { nextPage } from '#/core/lists/nextPage'
 import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
 import { shareText } from '#/core/platform/shareText'
@@ -12,13 +13,13 @@ import { EarnOrderCard } from '#/features/earn/EarnOrderCard'
 import { EarnHero, EarnPage, EarnPlanTabs, EarnSectionLabel, listStyles } from '#/features/earn/EarnPage'
 import { eachOnce, fetchOrders } from '#/features/earn/earnQueries'
 import { MINING, STAKING, type EarnOrder } from '#/features/earn/earnRecords'
-import { EARN_HISTORY_PAGE_SIZE, exportText, nextPage, pastOrders, type PastFilters } from './historyRules'
+import { EARN_HISTORY_PAGE_SIZE, exportText, pastOrders, type PastFilters } from './historyRules'
 
 const earnHistoryQuery = infiniteQueryOptions({
   queryKey: ['earn', 'orders-history'],
   queryFn: ({ pageParam }) => fetchOrders(pageParam, EARN_HISTORY_PAGE_SIZE),
   initialPageParam: 1,
-  getNextPageParam: (_last, pages) => nextPage(pages),
+  getNextPageParam: (_last, pages) => nextPage(pages, EARN_HISTORY_PAGE_SIZE),
   meta: { money: true },
 })
 
@@ -37,7 +38,7 @@ function History() {
   const [filters, setFilters] = useState<PastFilters>({ plan: STAKING, status: 'all', period: 0 })
   const [openedAt] = useState(Date.now)
   const pages = query.data?.pages
-  const orders = pages && pastOrders(eachOnce(pages.flatMap((page) => page.orders)), filters, openedAt)
+  const orders = pages && pastOrders(eachOnce(pages.flatMap(({ rows }) => rows)), filters, openedAt)
   return (
     <PagedList
       query={query}

@@ -1,18 +1,8 @@
 import type { TFunction } from '#/core/texts/i18n'
-import type { OrderPage } from '#/features/earn/earnQueries'
 import type { EarnOrder, PlanType } from '#/features/earn/earnRecords'
 import { ACTIVE, CANCELLED, COMPLETED, DAY, statusText, timeOf } from '#/features/earn/orderRules'
 
 export const EARN_HISTORY_PAGE_SIZE = 20
-
-/** The number of the next page; nothing after the last. */
-export function nextPage(pages: readonly OrderPage[]): number | undefined {
-  const { total, orders } = pages.at(-1)!
-  const read = pages.reduce((sum, page) => sum + page.orders.length, 0)
-  // A count that is wrong must not have empty pages read for ever.
-  const hasMore = total > 0 ? orders.length > 0 && read < total : orders.length >= EARN_HISTORY_PAGE_SIZE
-  return hasMore ? pages.length + 1 : undefined
-}
 
 export interface PastFilters {
   plan: PlanType

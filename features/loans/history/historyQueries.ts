@@ -1,15 +1,18 @@
 import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query'
 import { needList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
+import { nextPage } from '#/core/lists/nextPage'
 import { LOANS } from '#/features/loans/loanQueries'
-import { mapEvent, nextHistoryPage, readHistoryPage } from './historyRules'
+import { mapEvent, readHistoryPage } from './historyRules'
+
+const PAGE_SIZE = 20
 
 export const loanPagesQuery = infiniteQueryOptions({
   queryKey: ['loans', 'orders-history'],
   queryFn: async ({ pageParam }) =>
-    readHistoryPage(await apiGet(`${LOANS}/orders?pageNo=${pageParam}&pageSize=20`)),
+    readHistoryPage(await apiGet(`${LOANS}/orders?pageNo=${pageParam}&pageSize=${PAGE_SIZE}`)),
   initialPageParam: 1,
-  getNextPageParam: (_last, pages) => nextHistoryPage(pages),
+  getNextPageParam: (_last, pages) => nextPage(pages, PAGE_SIZE),
   meta: { money: true },
 })
 

@@ -8,27 +8,16 @@ import {
   type ServerRecord,
 } from '#/core/answers/readAnswer'
 import { fmtAmount, fmtCoins } from '#/core/format/numbers'
+import type { CountedPage } from '#/core/lists/nextPage'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 import { isClosedLoan, LOAN_STATUS, mapOrder, type LoanOrder } from '#/features/loans/loanRecords'
 
-export interface HistoryPage {
-  rows: LoanOrder[]
-  /** The number of loans on all pages, running ones included; 0 when the exchange doesn't tell. */
-  total: number
-}
-
-export function readHistoryPage(answer: unknown): HistoryPage {
+/** Without a total the history ends here: a bare list holds all loans. */
+export function readHistoryPage(answer: unknown): CountedPage<LoanOrder> {
   // Without it, `debt` is the loan plus its interest: the history shows what a loan came to, not what is left.
   const rows = needList(answer).map((row) => mapOrder({ ...row, currentDebt: 0 }))
   return { rows, total: readNumber(asRecord(answer).total) }
-}
-
-/** Running loans stand on these pages, too, and count. */
-export function nextHistoryPage(pages: readonly HistoryPage[]): number | undefined {
-  const read = pages.reduce((sum, { rows }) => sum + rows.length, 0)
-  const last = pages.at(-1)
-  return last && last.rows.length > 0 && read < last.total ? pages.length + 1 : undefined
 }
 
 export const displayLoanAmount = (loan: LoanOrder): number =>
