@@ -5,12 +5,6 @@ import { walletKeyForSegment, walletKeyForType, type WalletKey } from './walletL
 /** A line of the wallet log as the exchange sends it, its fields under one of several names. */
 export type LedgerEntry = ServerRecord
 
-export interface UnifiedStatus {
-  key: string
-  label: string
-  tone: NumTone
-}
-
 /** One line of the history on screen. */
 export interface HistoryRow {
   id: string

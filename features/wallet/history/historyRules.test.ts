@@ -1,9 +1,10 @@
+import { depositStatus, withdrawStatus } from '#/features/wallet/recordStatus'
 import { checkSearch, isUnifiedAllowed, noSearch } from './historyFilters'
 import { nextHistoryPage, routeLabel, type HistoryPage } from './historyQueries'
 import { collapseTransfers, mapRow } from './historyRows'
 import { historyTime } from './historyTime'
 import { isRefusal } from './statement'
-import { buildUnifiedRows, depositStatus, readUnifiedPage, withdrawStatus } from './unifiedHistory'
+import { buildUnifiedRows, readUnifiedPage } from './unifiedHistory'
 import { describeWalletLogType, isZeroWithdrawEcho, walletKeyForSegment, walletKeyForType } from './walletLog'
 
 test.each([

@@ -8,15 +8,8 @@ import {
   type ServerRecord,
 } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
-import {
-  changeOf,
-  routeOf,
-  textOf,
-  type HistoryRow,
-  type LedgerEntry,
-  type RouteLabel,
-  type UnifiedStatus,
-} from './historyRows'
+import { depositStatus, withdrawStatus, type UnifiedStatus } from '#/features/wallet/recordStatus'
+import { changeOf, routeOf, textOf, type HistoryRow, type LedgerEntry, type RouteLabel } from './historyRows'
 
 /** One place in the exchange's order of the history; `key` tells which row belongs there. */
 export interface UnifiedItem extends ServerRecord {
@@ -246,28 +239,4 @@ function p2pRows(order: P2pLedgerOrder) {
 export function p2pIsBuyer({ isBuyer }: P2pLedgerOrder): boolean | undefined {
   if (typeof isBuyer === 'boolean') return isBuyer
   return isBuyer === 1 ? true : isBuyer === 0 ? false : undefined
-}
-
-const withdrawStatuses: UnifiedStatus[] = [
-  { key: 'pending', label: 'Pending', tone: 'gold' },
-  { key: 'processing', label: 'Processing', tone: 'plain' },
-  { key: 'rejected', label: 'Rejected', tone: 'down' },
-  { key: 'completed', label: 'Completed', tone: 'up' },
-  { key: 'broadcasting', label: 'Broadcasting', tone: 'plain' },
-  { key: 'underReview', label: 'Under review', tone: 'gold' },
-]
-
-export function withdrawStatus(status: number): UnifiedStatus {
-  if (status < 0) return { key: 'failed', label: 'Failed', tone: 'down' }
-  return withdrawStatuses[status] ?? { key: 'unknown', label: 'Unknown', tone: 'plain' }
-}
-
-export function depositStatus(deposit: UnifiedDeposit): UnifiedStatus {
-  const status = readText(deposit.status).toLowerCase()
-  const state = textOf(deposit, 'confirmation_state', 'confirmationState').toUpperCase()
-  if (status === 'credited' || state === 'CREDITED' || state === 'FINALIZED')
-    return { key: 'credited', label: 'Credited', tone: 'up' }
-  return status === 'confirming' || state === 'CONFIRMING'
-    ? { key: 'confirming', label: 'Confirming', tone: 'gold' }
-    : { key: 'pending', label: 'Pending', tone: 'plain' }
 }

@@ -1,4 +1,3 @@
-import { mapRecordRow } from '#/features/wallet/records/recordRules'
 import { mapWalletRow, visibleRows, walletTotal } from './walletRules'
 
 test('wallet rows of every shape, their total and their order', () => {
@@ -22,20 +21,4 @@ test('wallet rows of every shape, their total and their order', () => {
   expect(shown('')).toEqual(['ETH', 'USDT', 'usdt', 'BTC'])
   expect(shown('', false)).toEqual(['ETH', 'USDT', 'usdt', 'ADA', 'BTC'])
   expect(shown('\u200F usd ')).toEqual(['USDT', 'usdt'])
-})
-
-test('records say how far a deposit or a withdrawal has come', () => {
-  const deposit = (record: object) => mapRecordRow({ ...record }, 0, 'deposit').status.text
-  expect(deposit({ status: 'pending', confirmation_state: 'FINALIZED' })).toBe('Credited')
-  expect(deposit({ status: 'CONFIRMING', confirmations: 3, required_confirmations: '12' })).toBe('3/12')
-  expect(deposit({ status: 'confirming' })).toBe('Confirming')
-  const withdrawal = (status?: unknown) => mapRecordRow({ status }, 0, 'withdraw').status.text
-  expect(['5', 4, 7, undefined, -3, 1.5].map(withdrawal)).toEqual([
-    'Under review',
-    'Broadcasting',
-    'Unknown',
-    'Pending',
-    'Failed',
-    'Unknown',
-  ])
 })

@@ -10,7 +10,7 @@ import type { RecordRow } from './recordRules'
 export function RecordEntry({ row }: { row: RecordRow }) {
   const { t } = useTranslation()
   const { coin, sign } = row
-  const { key, text, tone } = row.status
+  const { key, label, tone } = row.status
   return (
     <MoneyRow
       title={coin}
@@ -19,7 +19,7 @@ export function RecordEntry({ row }: { row: RecordRow }) {
       time={row.time === '' ? '—' : longTime(row.time)}
       amount={`${sign}${fmtAmount(row.amount)} ${coin}`}
       tone={sign === '+' ? 'up' : 'down'}
-      status={{ text: key === undefined ? text : t(`wallet.records.status.${key}`), tone }}
+      status={{ text: key === undefined ? label : t(`wallet.records.status.${key}`), tone }}
     >
       {row.fee > 0 && (
         <Label style={styles.fee}>

@@ -1,5 +1,5 @@
 import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import type { NumTone } from '#/core/ui/text'
+import { depositStatus, withdrawStatus, type UnifiedStatus } from '#/features/wallet/recordStatus'
 
 export type RecordTab = 'deposit' | 'withdraw'
 
@@ -22,11 +22,9 @@ export const WITHDRAW_STATUS_FILTERS: StatusFilter[] = [
   { value: '-1', key: 'failed' },
 ]
 
-interface RecordStatus {
-  text: string
-  /** Missing when the text is a count and no word. */
+interface RecordStatus extends Omit<UnifiedStatus, 'key'> {
+  /** Missing when the label is a count and no word. */
   key?: string
-  tone: NumTone
 }
 export interface RecordRow {
   id: string
@@ -52,7 +50,7 @@ export function mapRecordRow(record: ServerRecord, index: number, tab: RecordTab
       time: text('created_at', 'detected_at', 'createdAt'),
       ref: text('tx_hash', 'txHash'),
       network: text('networkName', 'network_name'),
-      status: depositStatus(record),
+      status: countedStatus(record),
       fee: 0,
     }
   return {
@@ -68,30 +66,13 @@ export function mapRecordRow(record: ServerRecord, index: number, tab: RecordTab
   }
 }
 
-function depositStatus(record: ServerRecord): RecordStatus {
-  const status = readText(record.status).toLowerCase()
-  const state = readText(firstPresent(record, 'confirmation_state', 'confirmationState')).toUpperCase()
-  if (status === 'credited' || state === 'CREDITED' || state === 'FINALIZED')
-    return { key: 'credited', text: 'Credited', tone: 'up' }
-  if (status !== 'confirming' && state !== 'CONFIRMING')
-    return { key: 'pending', text: 'Pending', tone: 'plain' }
-  const required = readNumber(firstPresent(record, 'required_confirmations', 'requiredConfirmations'))
-  return required > 0
-    ? { text: `${readNumber(record.confirmations)}/${required}`, tone: 'gold' }
-    : { key: 'confirming', text: 'Confirming', tone: 'gold' }
-}
-
-function withdrawStatus(status: number): RecordStatus {
-  if (status < 0) return { key: 'failed', text: 'Failed', tone: 'down' }
-  return withdrawStatuses[status] ?? { key: 'unknown', text: 'Unknown', tone: 'plain' }
-}
-const withdrawStatuses: Record<number, RecordStatus> = {
-  0: { key: 'pending', text: 'Pending', tone: 'gold' },
-  1: { key: 'processing', text: 'Processing', tone: 'plain' },
-  2: { key: 'rejected', text: 'Rejected', tone: 'down' },
-  3: { key: 'completed', text: 'Completed', tone: 'up' },
-  4: { key: 'broadcasting', text: 'Broadcasting', tone: 'plain' },
-  5: { key: 'underReview', text: 'Under review', tone: 'gold' },
+/** A deposit that is being confirmed shows the count of its confirmations, if the exchange says how many it needs. */
+function countedStatus(deposit: ServerRecord): RecordStatus {
+  const status = depositStatus(deposit)
+  const required = readNumber(firstPresent(deposit, 'required_confirmations', 'requiredConfirmations'))
+  return status.key === 'confirming' && required > 0
+    ? { label: `${readNumber(deposit.confirmations)}/${required}`, tone: 'gold' }
+    : status
 }
 
 /** Coins to filter by: those on the list and the one that is chosen already. */

@@ -1,5 +1,6 @@
 import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import type { NumTone } from '#/core/ui/text'
+import { withdrawStatus, withdrawStatuses } from '#/features/wallet/recordStatus'
 
 export interface RecentWithdrawal {
   id: string
@@ -22,18 +23,7 @@ export function readWithdrawRecord(row: ServerRecord, index: number): RecentWith
     network: text('networkName', 'network_name'),
     status:
       text('broadcastStatus', 'broadcast_status').toLowerCase() === 'failed'
-        ? failed
-        : (statuses[readNumber(row.status)] ?? unknown),
+        ? withdrawStatus(-1)
+        : (withdrawStatuses[readNumber(row.status)] ?? { key: 'unknown', tone: 'plain' }),
   }
-}
-
-const failed = { key: 'failed', tone: 'down' } as const
-const unknown = { key: 'unknown', tone: 'plain' } as const
-const statuses: Record<number, RecentWithdrawal['status']> = {
-  0: { key: 'pending', tone: 'gold' },
-  1: { key: 'processing', tone: 'plain' },
-  2: { key: 'rejected', tone: 'down' },
-  3: { key: 'completed', tone: 'up' },
-  4: { key: 'broadcasting', tone: 'plain' },
-  5: { key: 'underReview', tone: 'gold' },
 }
