@@ -4,7 +4,7 @@ import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import type { Exchange } from '../exchange/exchange.ts'
 import { checkAccess } from './access.ts'
-import { button, press } from './controls.ts'
+import { answer, button, press } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 import { until } from './waiting.ts'
 
@@ -16,8 +16,6 @@ async function openBots(t: TestContext, path = '', options: PhoneOptions = {}) {
   return phone
 }
 
-const answer = (page: Page, name: string) =>
-  page.getByRole('dialog').last().getByRole('button', { name, exact: true }).tap()
 const choose = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).tap()
 
 const purchases = ({ demo }: Exchange) =>

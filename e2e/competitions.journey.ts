@@ -1,12 +1,10 @@
 import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
-import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { press } from './controls.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
-
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().tap()
 
 test('somebody joins a competition and finds their place in it', async (t) => {
   const { page, close } = await openPhone({ signedIn: true, path: '/competitions' })

@@ -1,9 +1,8 @@
 import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
-import type { Page } from 'playwright-core'
 import { drawPicture } from '../exchange/files.ts'
 import { checkAccess } from './access.ts'
-import { press, tab } from './controls.ts'
+import { answer, press, tab } from './controls.ts'
 import { closeBrowser, openPhone, type Phone, type PhoneOptions } from './phone.ts'
 import { scrollTo } from './waiting.ts'
 
@@ -21,9 +20,6 @@ async function openCopying(t: TestContext, path: string, options: PhoneOptions =
   t.after(() => phone.close())
   return phone
 }
-
-const answer = (page: Page, name: string) =>
-  page.getByRole('dialog').last().getByRole('button', { name, exact: true }).tap()
 
 /** Sets money aside, and has the trader open two positions. */
 async function copy(phone: Phone, budget = '300') {

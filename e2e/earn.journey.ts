@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { answer } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 import { scrollTo } from './waiting.ts'
 
@@ -14,8 +15,6 @@ async function openEarn(t: TestContext, path: string, options: PhoneOptions = {}
 }
 const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).first().tap()
-const answer = (page: Page, name: string) =>
-  page.getByRole('dialog').last().getByRole('button', { name, exact: true }).tap()
 /** Presses a tab in the section's bar, which comes after all other tabs. */
 const go = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).last().tap()
 

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { allClosed, answer, front } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 
 after(closeBrowser)
@@ -18,9 +19,6 @@ async function openForex(t: TestContext, options: PhoneOptions = {}) {
   return { ...phone, orders }
 }
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).first()
-const front = (page: Page) => page.getByRole('dialog').last()
-const answer = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).tap()
-const allClosed = (page: Page) => page.getByRole('dialog').first().waitFor({ state: 'detached' })
 const chart = (page: Page) => page.locator('iframe[title$="price chart"]')
 const place = (page: Page, name: RegExp) => page.getByRole('tab', { name }).tap()
 

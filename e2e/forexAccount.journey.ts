@@ -1,13 +1,12 @@
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { answer } from './controls.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first()
-const answer = (page: Page, name: string) =>
-  page.getByRole('dialog').last().getByRole('button', { name, exact: true }).tap()
 
 test('money moves into the forex account, a large sum after a review, and the leverage changes', async (t) => {
   const { page, close } = await openPhone({ signedIn: true, path: '/forex/account' })

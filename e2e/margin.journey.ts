@@ -2,7 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
-import { field } from './controls.ts'
+import { allClosed, answer, field, front } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 import { until } from './waiting.ts'
 
@@ -16,10 +16,6 @@ async function openMargin(t: TestContext, options: PhoneOptions = {}) {
 const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).first().tap()
 const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name, exact: true }).first()
-/** What lies on top: a card, or a question over it. */
-const front = (page: Page) => page.getByRole('dialog').last()
-const answer = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).tap()
-const allClosed = (page: Page) => page.getByRole('dialog').first().waitFor({ state: 'detached' })
 
 /** Buys with three times the money that is there. */
 async function buyOnLoan(page: Page): Promise<void> {

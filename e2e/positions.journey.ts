@@ -3,7 +3,7 @@ import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
-import { press } from './controls.ts'
+import { allClosed, answer, front, press } from './controls.ts'
 import { closeBrowser, openPhone, type Phone, type PhoneOptions } from './phone.ts'
 
 after(closeBrowser)
@@ -14,10 +14,6 @@ async function openFutures(t: TestContext, options: PhoneOptions = {}) {
   return phone
 }
 
-/** What lies on top: a sheet, or a question over it. */
-const front = (page: Page) => page.getByRole('dialog').last()
-const answer = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).tap()
-const allClosed = (page: Page) => page.getByRole('dialog').first().waitFor({ state: 'detached' })
 const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name })
 
 /** Opens one more position, isolated, as the order form does. */

@@ -2,11 +2,11 @@ import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { press } from './controls.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().tap()
 const open = (page: Page, tab: string | RegExp) => page.getByRole('tab', { name: tab }).tap()
 
 test('a friend is invited, commissions are looked through, and an application is sent', async (t) => {

@@ -2,6 +2,7 @@ import type { TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { p2pOf } from '../exchange/areas/p2p/p2pEngine.ts'
 import { drawPicture } from '../exchange/files.ts'
+import { press } from './controls.ts'
 import { openPhone, type Phone } from './phone.ts'
 
 interface Trade {
@@ -27,9 +28,6 @@ export async function openTrade(t: TestContext, parties: Trade = {}) {
   return { exchange, p2p, order, buyer: home, seller: other }
 }
 
-/** The button in sight, where a screen below has one of the same name. */
-export const visibleButton = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).locator('visible=true').last()
 export const shows = (page: Page, text: string | RegExp) =>
   page.getByText(text).locator('visible=true').first().waitFor()
 
@@ -39,6 +37,6 @@ export async function choosePicture(
   name: string | RegExp,
   sky = [24, 58, 92],
 ): Promise<void> {
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), visibleButton(page, name).tap()])
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, name)])
   await chooser.setFiles({ name: 'IMG_20.png', mimeType: 'image/png', buffer: drawPicture(240, 320, sky) })
 }
