@@ -71,7 +71,7 @@ test('the secret of an API key shows once; giving the key more asks for a code, 
 test('one device is logged out, then all others, then this one', async () => {
   const phone = await openPhone({ signedIn: true, path: '/profile/security' })
   const { page, exchange } = phone
-  const log = async (name: string) => {
+  const logOut = async (name: string | RegExp) => {
     await button(page, name).tap()
     await page.getByRole('dialog').getByRole('button', { name: 'Log out', exact: true }).tap()
   }
@@ -79,14 +79,13 @@ test('one device is logged out, then all others, then this one', async () => {
   await button(page, /^Devices & Sessions.*3$/s).tap()
   await page.getByText('This device').waitFor()
   await checkAccess(page)
-  await log('Log out: Desktop · Firefox')
+  await logOut('Log out: Desktop · Firefox')
   await page.getByText('Device logged out').waitFor()
   assert.equal(sessions(), 2)
-  await log('Log out all other devices')
+  await logOut('Log out all other devices')
   await page.getByText('No other active sessions').waitFor()
   assert.equal(sessions(), 1)
-  await page.getByRole('button', { name: /^Log out: .* Android|Log out: Desktop/ }).tap()
-  await page.getByRole('dialog').getByRole('button', { name: 'Log out', exact: true }).tap()
+  await logOut(/^Log out: .* Android|Log out: Desktop/)
   await page.waitForURL(phone.address + '/')
   assert.equal(sessions(), 0)
   assert.equal(await page.evaluate(() => localStorage.getItem('norvanta.jwt')), null)

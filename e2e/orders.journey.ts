@@ -2,6 +2,7 @@ import Big from 'big.js'
 import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
+import type { Exchange } from '../exchange/exchange.ts'
 import { checkAccess } from './access.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 import { scrollTo } from './waiting.ts'
@@ -13,7 +14,6 @@ async function openOrders(t: TestContext, path: string, options: PhoneOptions = 
   t.after(() => phone.close())
   return phone
 }
-type Exchange = Awaited<ReturnType<typeof openPhone>>['exchange']
 
 /** Orders to buy far below the price: nobody fills them. The last one is the dearest. */
 function placeOrders(exchange: Exchange, count: number): void {
