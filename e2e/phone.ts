@@ -15,6 +15,8 @@ export interface Phone {
   lines: string[]
   /** Moves the clocks of the exchange and of all its phones forward. */
   pass(seconds: number): Promise<void>
+  /** Which of these secrets stand on the console or in an address. */
+  leaked(secrets: unknown[]): unknown[]
   close(): Promise<void>
 }
 export interface PhoneOptions {
@@ -118,13 +120,17 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
       for (const other of open)
         if (other.exchange === exchange) await other.page.clock.fastForward(seconds * 1000)
     },
+    leaked(secrets) {
+      assert.ok(secrets.every(Boolean))
+      const written = [...lines, ...addresses].join('\n')
+      return secrets.filter((secret) => written.includes(String(secret)))
+    },
     async close() {
       open.delete(phone)
       await context.close()
       if (![...open].some((other) => other.exchange === exchange)) await exchange.close()
       const people = exchange.people.all.flatMap(({ email, password }) => [email, password])
-      const written = [...lines, ...addresses].join('\n')
-      const leaked = [...people, ...tokens].filter((secret) => secret && written.includes(secret))
+      const leaked = phone.leaked([...people, ...tokens].filter(Boolean))
       assert.deepEqual(leaked, [], 'secrets on the console or in an address')
     },
   }

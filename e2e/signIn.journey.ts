@@ -23,22 +23,10 @@ async function signedIn(phone: Phone): Promise<string | undefined> {
   return phone.exchange.people.bySession((await storedToken(phone.page)) ?? '')?.email
 }
 
-/** Notes every address of the app's window; the result says which secrets stood in one, or on the console. */
-function watchForLeaks({ page, lines }: Phone): (secrets: unknown[]) => unknown[] {
-  const addresses: string[] = []
-  page.on('framenavigated', (frame) => addresses.push(decodeURIComponent(frame.url())))
-  return (secrets) => {
-    assert.ok(addresses.length > 0 && secrets.every(Boolean))
-    const seen = [...lines, ...addresses].join('\n')
-    return secrets.filter((secret) => seen.includes(String(secret)))
-  }
-}
-
 test('a newcomer registers with the mailed code, is signed in, and still is after a restart', async (t) => {
   const phone = await openPhone({ path: '/login' })
   t.after(phone.close)
   const { page, exchange } = phone
-  const leaked = watchForLeaks(phone)
   const [email, password] = ['ada@norvanta.example', 'Lovelace1815']
   await page.getByRole('link', { name: 'Sign up' }).click()
   await type(page, 'Email', email)
@@ -54,14 +42,13 @@ test('a newcomer registers with the mailed code, is signed in, and still is afte
   assert.equal(await signedIn(phone), email)
   await page.reload()
   assert.equal(await signedIn(phone), email)
-  assert.deepEqual(leaked([email, password, code, await storedToken(page)]), [])
+  assert.deepEqual(phone.leaked([email, password, code, await storedToken(page)]), [])
 })
 
 test('somebody logs in with password and authenticator; a locked account says so', async (t) => {
   const phone = await openPhone({ path: '/login' })
   t.after(phone.close)
   const { page, exchange } = phone
-  const leaked = watchForLeaks(phone)
   await type(page, 'Email', 'locked@norvanta.example')
   await type(page, 'Password', 'Locked1234')
   await press(page, 'Log In')
@@ -81,14 +68,13 @@ test('somebody logs in with password and authenticator; a locked account says so
   await field.fill(code)
   await button(page, 'Verify').dblclick()
   assert.equal(await signedIn(phone), 'secure@norvanta.example')
-  assert.deepEqual(leaked(['secure@norvanta.example', 'Secure1234', code, await storedToken(page)]), [])
+  assert.deepEqual(phone.leaked(['secure@norvanta.example', 'Secure1234', code, await storedToken(page)]), [])
 })
 
 test('a forgotten password is replaced with a mailed code, and the new one logs in', async (t) => {
   const phone = await openPhone({ path: '/login' })
   t.after(phone.close)
   const { page, exchange } = phone
-  const leaked = watchForLeaks(phone)
   const [email, password] = ['demo@norvanta.example', 'Brand-new7']
   await page.getByRole('link', { name: 'Forgot password?' }).click()
   await type(page, 'Email', email)
@@ -110,7 +96,7 @@ test('a forgotten password is replaced with a mailed code, and the new one logs 
   await type(page, 'Password', password)
   await press(page, 'Log In')
   assert.equal(await signedIn(phone), email)
-  assert.deepEqual(leaked([email, password, code]), [])
+  assert.deepEqual(phone.leaked([email, password, code]), [])
 })
 
 test('a passkey signs in, also without an e-mail; without one, the app says so or stays silent', async (t) => {
@@ -158,7 +144,6 @@ test('a provider signs in through the web page; closing that page shows no error
   const phone = await openPhone({ path: '/login' })
   t.after(phone.close)
   const { page } = phone
-  const leaked = watchForLeaks(phone)
   const openProvider = async () => {
     const [popup] = await Promise.all([page.waitForEvent('popup'), press(page, 'Continue with google')])
     await popup.getByRole('button', { name: 'Continue' }).waitFor()
@@ -172,5 +157,5 @@ test('a provider signs in through the web page; closing that page shows no error
   const popup = await openProvider()
   await Promise.all([popup.waitForEvent('close'), popup.getByRole('button', { name: 'Continue' }).click()])
   assert.equal(await signedIn(phone), 'demo@norvanta.example')
-  assert.deepEqual(leaked([await storedToken(page), 'code=']), [])
+  assert.deepEqual(phone.leaked([await storedToken(page), 'code=']), [])
 })
