@@ -36,17 +36,17 @@ test('a card is made with two codes, shared, looked up and claimed by somebody e
   const shares = await catchShares(page)
   const authenticator = () => String(exchange.tell('authenticator-code'))
 
-  await field(page, 'Amount').pressSequentially('25', { delay: 40 })
+  await field(page, 'Amount').pressSequentially('25')
   await page.getByText('100 USDT').last().waitFor()
   await field(page, 'Message (optional)').fill('For you')
   await checkAccess(page)
-  await field(page, '2FA Code').pressSequentially(authenticator(), { delay: 60 })
+  await field(page, '2FA Code').pressSequentially(authenticator())
   await press(page, 'Create gift card')
   const asked = mailed(sender)
   await press(page, 'Create')
   await asked
-  await field(page, 'Email verification code').pressSequentially(codeOf(sender, careful.email), { delay: 60 })
-  await field(page, 'Then: authenticator app code').pressSequentially(authenticator(), { delay: 60 })
+  await field(page, 'Email verification code').pressSequentially(codeOf(sender, careful.email))
+  await field(page, 'Then: authenticator app code').pressSequentially(authenticator())
   await press(page, 'Create gift card')
   await press(page, 'Create')
   await page.getByText('Gift card created!').waitFor()
@@ -55,10 +55,9 @@ test('a card is made with two codes, shared, looked up and claimed by somebody e
 
   await press(page, 'Share')
   const dialog = page.getByRole('dialog', { name: 'Share' })
-  // At a person's pace: two presses within a moment would be one double tap.
   const write = async (name: string, code: string) => {
     await dialog.getByRole('textbox', { name }).fill('')
-    await dialog.getByRole('textbox', { name }).pressSequentially(code, { delay: 60 })
+    await dialog.getByRole('textbox', { name }).pressSequentially(code)
   }
   const share = dialog.getByRole('button', { name: 'Share' })
   await write('2FA Code', authenticator())
@@ -84,7 +83,7 @@ test('a card is made with two codes, shared, looked up and claimed by somebody e
   await open(friend.page, 'Claim')
   await field(friend.page, 'Card code (optional)').fill(code.toLowerCase())
   await friend.page.getByText('“For you”').waitFor()
-  await field(friend.page, 'Secret key').pressSequentially(key, { delay: 30 })
+  await field(friend.page, 'Secret key').pressSequentially(key)
   await checkAccess(friend.page)
   await press(friend.page, 'Claim gift card')
   await friend.page.getByText('You received 25 USDT!').waitFor()
@@ -104,9 +103,7 @@ test('of sixty cards the last is shared and another cashed out', async (t) => {
   const asked = mailed(phone)
   await press(page, 'Create')
   await asked
-  await field(page, 'Email verification code').pressSequentially(codeOf(phone, exchange.demo.email), {
-    delay: 60,
-  })
+  await field(page, 'Email verification code').pressSequentially(codeOf(phone, exchange.demo.email))
   await press(page, 'Create gift card')
   await press(page, 'Create')
   await page.getByText('Gift card created!').waitFor()
@@ -129,7 +126,7 @@ test('of sixty cards the last is shared and another cashed out', async (t) => {
   const dialog = page.getByRole('dialog', { name: 'Share' })
   await dialog
     .getByRole('textbox', { name: 'Email verification code' })
-    .pressSequentially(codeOf(phone, exchange.demo.email), { delay: 60 })
+    .pressSequentially(codeOf(phone, exchange.demo.email))
   await dialog.getByRole('button', { name: 'Share' }).tap()
   await page.waitForFunction(() => (window as unknown as { shared: string[] }).shared.length === 1)
   assert.match((await shares())[0]!, /10 USDT gift card/)

@@ -81,7 +81,6 @@ test('somebody buys for 100 dollars, after the price has moved under their hands
   await submit.tap()
   await read(page, /^The price updated since you opened this order/)
   await read(page, /^98\.6\d+ USDT/)
-  await page.waitForTimeout(400)
   await submit.tap()
   await page.waitForURL(/\/p2p\/order\/P2P-\d+$/)
   assert.ok(Math.abs(before - held('harbour.desk@norvanta.example') - 98.6) < 0.1)

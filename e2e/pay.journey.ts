@@ -21,10 +21,9 @@ async function openPay(t: TestContext) {
   return { ...phone, careful: careful!, locked: locked!, has }
 }
 
-/** At a person's pace: two presses within a moment would be one double tap. */
 async function write(page: Page, name: string, text: string): Promise<void> {
   await field(page, name).fill('')
-  await field(page, name).pressSequentially(text, { delay: 60 })
+  await field(page, name).pressSequentially(text)
 }
 async function sendWithCode(page: Page, exchange: Exchange): Promise<void> {
   const mailed = page.waitForResponse((answer) => answer.url().endsWith('/uc/pay/send-otp'))

@@ -142,11 +142,7 @@ test('somebody looks through 45 deposits, and reports one that never arrived', a
   await hash.fill('0xnothing')
   await report.tap()
   await page.getByText('Transaction not found on this network.').waitFor()
-  await hash.clear()
-  // As quick as a person at best: a tap right after another counts as the same.
-  await hash.pressSequentially('0x5d1f0c7b9e2a48d3b6f1c0e9a7d4825f3b6c1e0d9a8f7b2c4e5d6a1b0c9f8e7d', {
-    delay: 8,
-  })
+  await hash.fill('0x5d1f0c7b9e2a48d3b6f1c0e9a7d4825f3b6c1e0d9a8f7b2c4e5d6a1b0c9f8e7d')
   await report.tap()
   await page.getByText('Deposit recovered!').waitFor()
   await page.getByText('250 USDT', { exact: true }).waitFor()
