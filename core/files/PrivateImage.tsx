@@ -26,7 +26,7 @@ interface PrivateImageProps {
   resizeMode?: ImageResizeMode
 }
 
-/** A file that only its owner may see, as a tile that opens it. */
+/** A private file, as a tile that opens it. */
 export function PrivateImage({ fileRef, style, resizeMode = 'cover' }: PrivateImageProps) {
   const { t } = useTranslation()
   const { file, loading, reload } = usePrivateFile(fileRef)

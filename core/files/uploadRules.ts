@@ -16,7 +16,7 @@ interface Rules {
 }
 
 export const IMAGE_UPLOAD_PATH = '/uc/upload/local/image'
-/** Everything that belongs to a private record: only its owner reads it back. */
+/** For files of private records, such as tickets and chats: they can't be read without a session. */
 export const P2P_UPLOAD_PATH = '/uc/upload/private/upload'
 
 export const IMAGE_UPLOAD_EXTENSIONS = ['.jpg', '.jpeg', '.png', '.gif', '.webp']
