@@ -3,6 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
 import { exchange, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { latestPrice } from '#/market-data/spotPrices'
 import { OrderForm } from './OrderForm'
 import { useOrderForm } from './useOrderForm'
 
@@ -23,14 +24,19 @@ test('every pair begins with its own price, and with none while that is unknown'
 test('who comes back finds the price of now, but beside an amount', async () => {
   await openScreen(<Form symbol="BTC/USDT" />)
   await waitFor(() => expect(field('Price').props.value).not.toBe(''))
+  const { now } = Date
+  let asleep = 0
+  Date.now = () => now() + asleep
+  // The phone has slept: no timer has run, and new prices come only after the first look at the screen.
   const comeBackAt = async (price: number) => {
     await act(() => focusManager.setFocused(false))
     exchange.tell('move-price', { coin: 'BTC', price })
-    await act(() => queryClient.refetchQueries({ queryKey: ['market', 'quotations-home'] }))
+    asleep += 5 * 60_000
     await act(() => focusManager.setFocused(true))
+    await waitFor(() => expect(latestPrice('BTC/USDT')).toBeCloseTo(price, -4))
   }
   await comeBackAt(90_000)
-  expect(Number(field('Price').props.value)).toBeGreaterThan(85_000)
+  await waitFor(() => expect(Number(field('Price').props.value)).toBeGreaterThan(85_000))
   await fireEvent.changeText(field('Amount'), '0.1')
   await comeBackAt(50_000)
   expect(Number(field('Price').props.value)).toBeGreaterThan(85_000)
@@ -40,6 +46,7 @@ test('who comes back finds the price of now, but beside an amount', async () => 
     await press(type, 'radio')
   }
   expect(Number(field('Price').props.value)).toBeLessThan(55_000)
+  Date.now = now
 })
 
 test('what was typed is gone with its session', async () => {
