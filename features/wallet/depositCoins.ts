@@ -16,6 +16,10 @@ export const FALLBACK_COINS: CoinOption[] = [
   { symbol: 'USDC', name: 'USD Coin' },
 ]
 
+/** The coin that a link to a deposit or a withdrawal names. */
+export const linkedCoin = (coin: unknown): string =>
+  typeof coin === 'string' && coin !== '' ? coin.toUpperCase() : 'BTC'
+
 export async function fetchDepositCoins(): Promise<CoinOption[]> {
   const coins = readBareList(await apiGet('/uc/deposit/coins'))
     .map((coin) => ({

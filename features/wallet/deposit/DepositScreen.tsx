@@ -12,7 +12,7 @@ import { isFirstRead } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonCard } from '#/core/ui/Skeleton'
 import { Label, Text, Title } from '#/core/ui/text'
-import { depositCoinsQuery, FALLBACK_COINS } from '#/features/wallet/depositCoins'
+import { depositCoinsQuery, FALLBACK_COINS, linkedCoin } from '#/features/wallet/depositCoins'
 import { DepositCoinPickerModal, DepositNetworkPickerModal } from '#/features/wallet/depositPickers'
 import {
   confirmationsOf,
@@ -23,7 +23,7 @@ import {
 } from '#/features/wallet/networks'
 import { DepositAddressCard } from './DepositAddressCard'
 import { depositAddressQuery, depositNetworksQuery } from './depositQueries'
-import { currentNetwork, shownNetworks, startDepositCoin } from './depositRules'
+import { currentNetwork, shownNetworks } from './depositRules'
 import { DepositSelection } from './DepositSelection'
 import { DepositSteps } from './DepositSteps'
 import { RecentDeposits } from './RecentDeposits'
@@ -46,7 +46,7 @@ export function DepositScreen() {
 function Deposit() {
   const { t } = useTranslation()
   const link = useLocalSearchParams()
-  const [coin, setCoin] = useState(() => startDepositCoin(link.coin))
+  const [coin, setCoin] = useState(() => linkedCoin(link.coin))
   const [chosen, setChosen] = useState<number>()
   const [picker, setPicker] = useState<'coin' | 'network'>()
 

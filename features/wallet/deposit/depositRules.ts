@@ -7,9 +7,6 @@ import {
   type NetworkOption,
 } from '#/features/wallet/networks'
 
-export const startDepositCoin = (coin: unknown): string =>
-  typeof coin === 'string' && coin !== '' ? coin.toUpperCase() : 'BTC'
-
 export const shownNetworks = (list: unknown): NetworkOption[] =>
   Array.isArray(list)
     ? (list as NetworkOption[]).filter((option) => depositNetworkOpen(option) && !isTestNetwork(option))

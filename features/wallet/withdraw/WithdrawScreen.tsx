@@ -10,14 +10,13 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Gathered } from '#/core/ui/Gathered'
 import { Screen } from '#/core/ui/Screen'
-import { depositCoinsQuery, FALLBACK_COINS } from '#/features/wallet/depositCoins'
+import { depositCoinsQuery, FALLBACK_COINS, linkedCoin } from '#/features/wallet/depositCoins'
 import { RecentWithdrawals } from './RecentWithdrawals'
 import { useWithdraw } from './useWithdraw'
 import { WithdrawDetails } from './WithdrawDetails'
 import { FiatLink, NetworkDetails, WithdrawSecurity, WithdrawWarning } from './WithdrawNotes'
 import { AddressBookModal, WithdrawCoinPickerModal, WithdrawNetworkPickerModal } from './withdrawPickers'
 import { withdrawRecordsQuery } from './withdrawQueries'
-import { startWithdrawCoin } from './withdrawRules'
 import { WithdrawSelection } from './WithdrawSelection'
 
 export function WithdrawScreen() {
@@ -38,7 +37,7 @@ function Withdraw() {
   const { t } = useTranslation()
   const link = useLocalSearchParams()
   const records = useAccountQuery(withdrawRecordsQuery)
-  const form = useWithdraw(startWithdrawCoin(link.coin))
+  const form = useWithdraw(linkedCoin(link.coin))
   const coins = useQuery(depositCoinsQuery).data ?? FALLBACK_COINS
   const [sheet, setSheet] = useState<'coin' | 'network' | 'addresses' | 'scanner'>()
   const close = () => setSheet(undefined)

@@ -24,9 +24,6 @@ export interface Withdrawal {
   totpCode: string
 }
 
-export const startWithdrawCoin = (coin: unknown): string =>
-  typeof coin === 'string' && coin !== '' ? coin.toUpperCase() : 'BTC'
-
 /** The chosen network while it is open, else the coin's default one; nothing while no network is known. */
 export const keepOrPickNetwork = (list: NetworkOption[], chosen: number | undefined): number | undefined =>
   chosen !== undefined && list.some((option) => option.network?.id === chosen && withdrawNetworkOpen(option))
