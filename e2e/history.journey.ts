@@ -20,7 +20,7 @@ test('somebody looks for a transfer, by search and by wallet, and shares a state
   await checkAccess(page)
 
   await press(page, 'Detailed search')
-  // The fields open where the user pressed, and not out of sight above the list.
+  // The search fields open in sight, and not further up, above the list.
   await page.waitForFunction(
     () => document.querySelector('[aria-label="Keyword"]')!.getBoundingClientRect().top > 300,
   )

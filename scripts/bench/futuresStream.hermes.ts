@@ -40,7 +40,7 @@ const frames = Array.from({ length: 2 * FRAMES }, (_empty, seq) => {
 
 const rounds = [frames.slice(0, FRAMES), frames.slice(FRAMES)]
 
-/** The second round counts: by then everything has been called before. */
+/** Only the second round counts, when the engine has run all of the code before. */
 function timed(take: (text: string) => void): number {
   let start = 0
   for (const texts of rounds) {
@@ -78,6 +78,7 @@ controller.onChange(({ markPrice }) => {
 })
 controller.start()
 
+// The stream asks whether it may run before it opens its socket, which takes a few microtasks.
 void Promise.resolve()
   .then(() => {})
   .then(() => {})

@@ -5,7 +5,7 @@ import { feedFutures, openLivePages } from './livePage.ts'
 /** What a tick of the futures market makes React draw: one commit for each flush, and nothing of the order form. */
 export default async function futuresTab() {
   const pages = await openLivePages()
-  // The estimated entry comes by itself every five seconds, between the flushes.
+  // Held back, since the order's preview is read every five seconds and would be drawn between the flushes.
   pages.exchange.tell('fault', { path: '/tx/futures-order/preview', held: true, times: Infinity })
   for (const framesPerSecond of [20, 50]) {
     const stop = feedFutures(pages.exchange, framesPerSecond)
@@ -31,7 +31,7 @@ export async function countDrawings(page: Page): Promise<{ ratio: number; redraw
   let redrawn = 0
   for (let round = 0; round < 3; round++) {
     await page.evaluate(() => {
-      // React leaves a field's properties on its element, and new ones whenever the field was drawn with others.
+      // React keeps a field's props on its element, as a new object whenever the field has rendered with others.
       const field = document.querySelector('input[aria-label="Amount"]')! as unknown as Record<
         string,
         unknown
@@ -45,7 +45,7 @@ export async function countDrawings(page: Page): Promise<{ ratio: number; redraw
       const { drawnBefore, readDrawn } = window as unknown as { drawnBefore: unknown; readDrawn(): unknown }
       return { commits: window.commits, flushes: window.flushes, isRedrawn: readDrawn() !== drawnBefore }
     })
-    // The countdown to the next funding has its own second.
+    // The countdown to the next funding commits once a second, besides the flushes.
     ratios.push((seen.commits - SECONDS) / seen.flushes)
     if (seen.isRedrawn) redrawn++
   }
