@@ -50,11 +50,12 @@ export const earnOrdersQuery = queryOptions({
 })
 
 // The exchange reads these values from the query string, not from the body.
-const order = (action: string, values: string) => apiPost(`/uc/v2024/lock-mining-order/${action}?${values}`)
+const postOrderAction = (action: string, values: string) =>
+  apiPost(`/uc/v2024/lock-mining-order/${action}?${values}`)
 
 export const submitStake = (productId: number, amount: Big | number) =>
-  order('submit-order', `money=${plain(amount)}&productId=${productId}`)
+  postOrderAction('submit-order', `money=${plain(amount)}&productId=${productId}`)
 /** A contract has a fixed price, which the exchange knows. */
 export const submitContract = (productId: number) => submitStake(productId, 0)
-export const submitRedeem = (orderId: number) => order('redeem', `orderId=${orderId}`)
-export const submitClaim = (orderId: number) => order('claim-reward', `orderId=${orderId}`)
+export const submitRedeem = (orderId: number) => postOrderAction('redeem', `orderId=${orderId}`)
+export const submitClaim = (orderId: number) => postOrderAction('claim-reward', `orderId=${orderId}`)

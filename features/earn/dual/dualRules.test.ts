@@ -1,4 +1,3 @@
-import Big from 'big.js'
 import i18n from '#/core/texts/i18n'
 import { latestPrice, readDualPrices, readDualProducts } from './dualRecords'
 import {
@@ -127,18 +126,13 @@ test('filters, sorts and groups by the coin whose price decides', () => {
   expect(groups(products.slice(0, 1))).toEqual([[1, undefined]])
 })
 
-test('takes an amount within the balance, and any while that is not known', () => {
-  const check = (typed: string, available?: string) =>
-    checkDualAmount(
-      product({ minAmount: '0.1' }),
-      typed,
-      available === undefined ? undefined : new Big(available),
-    )?.toFixed()
-  expect([check('0.3', '0.3'), check('0.30000001', '0.3'), check('.1', '1'), check('0.09')]).toEqual([
-    '0.3',
-    undefined,
+test('takes an amount from the minimum on', () => {
+  const check = (typed: string) => checkDualAmount(product({ minAmount: '0.1' }), typed)?.toFixed()
+  expect(['.1', '500', '0.09', '1.2.3', '0'].map(check)).toEqual([
     '0.1',
+    '500',
+    undefined,
+    undefined,
     undefined,
   ])
-  expect([check('500'), check('1.2.3'), check('0')]).toEqual(['500', undefined, undefined])
 })

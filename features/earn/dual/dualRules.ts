@@ -1,4 +1,3 @@
-import type Big from 'big.js'
 import { readAmount } from '#/core/format/amount'
 import { fmtAmount, fmtPct } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
@@ -66,7 +65,7 @@ export const filterChoices = (products: readonly DualProduct[]) => ({
   tenors: [...new Set(products.map(({ tenorDays }) => tenorDays))].sort((one, other) => one - other),
 })
 
-const orders: Record<DualFilters['sort'], (one: DualProduct, other: DualProduct) => number> = {
+const comparators: Record<DualFilters['sort'], (one: DualProduct, other: DualProduct) => number> = {
   default: () => 0,
   apy: (one, other) => other.apy - one.apy,
   tenor: (one, other) => one.tenorDays - other.tenorDays,
@@ -84,7 +83,7 @@ export function filterProducts(products: readonly DualProduct[], filters: DualFi
         (tenor === 0 || product.tenorDays === tenor) &&
         product.apy >= minApy / 100,
     )
-    .sort(orders[sort])
+    .sort(comparators[sort])
 }
 
 /** A row of the list; `groupOf` is set for the first product of a coin, and says how many the coin has. */
@@ -103,11 +102,9 @@ export function groupProducts(products: readonly DualProduct[]): ListedProduct[]
   })
 }
 
-/** Without a balance the exchange alone judges whether there is enough. */
-export function checkDualAmount({ minAmount }: DualProduct, typed: string, available: Big | undefined) {
+export function checkDualAmount({ minAmount }: DualProduct, typed: string) {
   const amount = readAmount(typed)
-  const fits = amount?.gt(0) && amount.gte(minAmount) && !(available && amount.gt(available))
-  return fits ? amount : undefined
+  return amount?.gt(0) && amount.gte(minAmount) ? amount : undefined
 }
 
 export const estimatedYield = ({ apy, tenorDays }: DualProduct, amount: number): number =>

@@ -84,7 +84,7 @@ export function useDualSubscribe() {
 
   function submit() {
     if (!product || !agreed) return
-    const amount = checkDualAmount(product, typed, undefined)
+    const amount = checkDualAmount(product, typed)
     if (amount && (action.mayHaveGoneThrough || !exceeds(amount, available))) action.run({ product, amount })
     else action.refuse(amountReason(typed, t('dual.invalidAmount'), t))
   }

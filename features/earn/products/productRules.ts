@@ -23,11 +23,11 @@ export interface ListFilters {
   term: 'all' | 'flexible' | 'locked'
   coinFilter: string
   search: string
-  sortBy: keyof typeof orders
+  sortBy: keyof typeof comparators
 }
 export const noFilters: ListFilters = { term: 'all', coinFilter: 'all', search: '', sortBy: 'apy-desc' }
 
-const orders = {
+const comparators = {
   'apy-desc': (one: EarnProduct, other: EarnProduct) => yearlyRate(other) - yearlyRate(one),
   'apy-asc': (one: EarnProduct, other: EarnProduct) => yearlyRate(one) - yearlyRate(other),
   term: (one: EarnProduct, other: EarnProduct) => one.days - other.days,
@@ -48,7 +48,7 @@ export function visibleProducts(plan: readonly EarnProduct[], filters: ListFilte
         (coinFilter === 'all' || product.coin === coinFilter) &&
         [product.name, product.coin].some((text) => fold(text).includes(wanted)),
     )
-    .sort(orders[sortBy])
+    .sort(comparators[sortBy])
 }
 
 export const coinsOf = (plan: readonly EarnProduct[]): string[] => [...new Set(plan.map(({ coin }) => coin))]
