@@ -59,8 +59,8 @@ export function losesInterest(order: EarnOrder, now: number): boolean {
 }
 
 /**
- * What ending a stake early takes of the stake itself: "−20 USDT (2%)". Only the product says so, and an order names its
- * product by title, coin and term alone.
+ * What ending a stake early takes of the stake itself: "−20 USDT (2%)". Only the product says so, and an order names
+ * its product by title, coin and term alone.
  */
 export function earlyExitText(
   { name, coin, lockDays, amount }: EarnOrder,

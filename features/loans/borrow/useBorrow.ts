@@ -37,7 +37,7 @@ const quoteQuery = (coin: string, amount: string) =>
     meta: { money: true },
   })
 
-/** How much the collateral allows to borrow. Requested when the typing pauses, and never shown beside another amount. */
+/** How much can be borrowed against it. Requested when the typing pauses, and never shown beside another amount. */
 function useQuote(coin: string, typed: string) {
   const collateral = positive(typed)
   const amount = collateral ? plain(collateral) : ''
