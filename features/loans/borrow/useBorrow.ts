@@ -37,7 +37,7 @@ const quoteQuery = (coin: string, amount: string) =>
     meta: { money: true },
   })
 
-/** How much can be borrowed against it. Requested when the typing pauses, and never shown beside another amount. */
+/** The quote for this collateral. Requested when the typing pauses, and never shown beside another amount. */
 function useQuote(coin: string, typed: string) {
   const collateral = positive(typed)
   const amount = collateral ? plain(collateral) : ''
