@@ -8,7 +8,6 @@ export default async function priceList() {
   const cost = async (path: string) => {
     const stop = feedPrices(pages.exchange)
     const { page, busy, close } = await pages.open(path)
-    // By then everything has been drawn once.
     await page.getByText('BTC').first().waitFor()
     await page.waitForTimeout(3000)
     const milliseconds = await busy(SECONDS)
