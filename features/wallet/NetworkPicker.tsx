@@ -14,13 +14,12 @@ interface NetworkPickerProps {
   isOff: (option: NetworkOption) => boolean
   /** Minimum, fee or confirmations, in one line; "" for none. */
   detailsOf: (option: NetworkOption) => string
-  marksTests?: boolean
   onClose: () => void
   onSelect: (id: number) => void
 }
 
 export function NetworkPicker(props: NetworkPickerProps) {
-  const { visible, title, networks, selected, isOff, detailsOf, marksTests, onClose, onSelect } = props
+  const { visible, title, networks, selected, isOff, detailsOf, onClose, onSelect } = props
   const { t } = useTranslation()
   return (
     <ListSheet visible={visible} onClose={onClose} title={title}>
@@ -48,9 +47,7 @@ export function NetworkPicker(props: NetworkPickerProps) {
                   <Body style={[styles.name, chosen && styles.chosen, off && styles.off]}>
                     {networkLabel(option)}
                   </Body>
-                  {marksTests && isTestNetwork(option) && (
-                    <Pill tone="gold" text={t('wallet.deposit.test')} />
-                  )}
+                  {isTestNetwork(option) && <Pill tone="gold" text={t('wallet.deposit.test')} />}
                   {off && <Pill text={t('wallet.deposit.off')} />}
                 </Row>
                 {details !== '' && <Label>{details}</Label>}

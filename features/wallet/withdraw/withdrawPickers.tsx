@@ -58,7 +58,6 @@ export function WithdrawNetworkPickerModal(props: NetworkPickerModalProps) {
   return (
     <NetworkPicker
       {...picker}
-      marksTests
       selected={selectedId}
       isOff={(option) => !withdrawNetworkOpen(option)}
       detailsOf={(option) => {
