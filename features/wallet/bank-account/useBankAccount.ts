@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
@@ -9,6 +9,7 @@ import { readNow } from '#/core/api/queryClient'
 import { phoneTime } from '#/core/format/time'
 import { isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
+import { useClock } from '#/core/ui/useClock'
 import {
   bankcardDetailQuery,
   mailBankcardCode,
@@ -33,8 +34,6 @@ import {
 
 export type BankAccount = ReturnType<typeof useBankAccount>
 
-const MINUTE = 60_000
-
 export function useBankAccount() {
   const { t } = useTranslation()
   const detail = useQuery(bankcardDetailQuery)
@@ -43,12 +42,6 @@ export function useBankAccount() {
   const known = detail.data ?? opened
   const account = known && accountOf(known)
   const verifiedName = known?.nameLocked ? known.verifiedName : ''
-
-  const [now, setNow] = useState(Date.now)
-  useEffect(() => {
-    const clock = setInterval(() => setNow(Date.now()), MINUTE)
-    return () => clearInterval(clock)
-  }, [])
 
   const [editing, setEditing] = useState(false)
   const [form, setForm] = useState(savedForm(undefined))
@@ -151,13 +144,13 @@ export function useBankAccount() {
   const isSending = code.busy || save.busy
   const cancel = verification ? cancelVerification : cancelEdit
   useStepBack(editing ? () => isSending || cancel() : undefined)
-  const coolingEnd = coolingUntil(detail.data, now)
+  const coolingEnd = useClock((now) => coolingUntil(detail.data, now) ?? 0)
 
   return {
     detail,
     account,
     nameLocked: verifiedName !== '',
-    coolingEnd: coolingEnd === undefined ? undefined : phoneTime(coolingEnd),
+    coolingEnd: coolingEnd === 0 ? undefined : phoneTime(coolingEnd),
     factorMissing,
     success: save.success,
     error: allProblems(code.problem, save.problem),
