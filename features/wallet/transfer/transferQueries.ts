@@ -14,15 +14,12 @@ const futuresLimitQuery = (coin: string) =>
   })
 
 /** What can be moved out of a wallet. */
-export function useMovable(kind: TransferKind, coin: string, enabled: boolean) {
+export function useMovable(kind: TransferKind, coin: string) {
   const inFutures = kind === 'futures'
   const inForex = kind === 'forex'
-  const forex = useAccountQuery(forexFreeQuery, enabled && inForex)
-  const wallet = useAccountQuery(
-    { ...walletQuery(inForex ? 'spot' : kind), select: readBalances },
-    enabled && !inForex,
-  )
-  const limit = useAccountQuery(futuresLimitQuery(coin), enabled && inFutures)
+  const forex = useAccountQuery(forexFreeQuery, inForex)
+  const wallet = useAccountQuery({ ...walletQuery(inForex ? 'spot' : kind), select: readBalances }, !inForex)
+  const limit = useAccountQuery(futuresLimitQuery(coin), inFutures)
 
   const held = inForex ? forex : wallet
   const free = inForex ? forex.data : wallet.data && (availableOf(wallet.data, coin) ?? new Big(0))

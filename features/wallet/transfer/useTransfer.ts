@@ -6,7 +6,6 @@ import { spotBalancesQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { notifySuccess } from '#/core/overlays/toast'
-import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
@@ -31,13 +30,12 @@ const errorKeys = {
 
 export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown }) {
   const { t } = useTranslation()
-  const signedIn = useSignedIn()
   const [pair, setPair] = useState(() => startPair(link.from, link.to))
   const [coin, setCoin] = useState(() => (isForexPair(pair) ? 'USDT' : startCoin(link.coin)))
   const [typed, setTyped] = useState('')
 
   const spot = useAccountQuery(spotBalancesQuery)
-  const held = useMovable(pair.from, coin, signedIn && coin !== '')
+  const held = useMovable(pair.from, coin)
   const balance = held.data ?? new Big(0)
   const check = checkTransfer(typed, held.data, pair)
 
