@@ -9,7 +9,7 @@ beforeEach(() => mockShared.mockClear())
 
 const sentTo = (path: string) => exchange.requests.filter(({ url }) => url === `/uc/giftcard/${path}`)
 
-/** Types the code that was mailed for what is open just now. */
+/** Types the latest mailed code into the form or dialog on top. */
 async function typeMailedCode() {
   await screen.findAllByRole('button', { name: /^Resend in/ })
   const code = String(exchange.tell('mailed-code', { email: exchange.demo.email }))

@@ -16,7 +16,7 @@ import { gatewayName, type FiatOrder } from './fiatRules'
 import { useCheckout, useCheckoutOf } from './useCheckout'
 
 interface OrderTexts {
-  /** What was given, and what comes for it. */
+  /** What the user gave, and what they get for it. */
   given: string
   received: string
   tone: NumTone

@@ -7,7 +7,7 @@ import { type } from '#/core/theme/theme'
 import { Body, Label } from '#/core/ui/text'
 import type { Gateway } from './useGateway'
 
-/** The currency, and the sheet with the others. */
+/** Shows the chosen currency, and opens the list of all. */
 export function FiatSelector({ gateway, named = false }: { gateway: Gateway; named?: boolean }) {
   const { t } = useTranslation()
   const [open, setOpen] = useState(false)

@@ -8,7 +8,7 @@ const CSV = { type: 'text/csv', uniformType: 'public.comma-separated-values-text
 
 /**
  * Has the exchange write a statement and hands it to another app. False when this phone has no way to share it: then it
- * is only kept. Fails when there is none.
+ * is only kept. Throws when the exchange sends none.
  */
 export async function exportCsv(
   filters: Pick<HistoryFilters, 'dateFrom' | 'dateTo' | 'coin'>,

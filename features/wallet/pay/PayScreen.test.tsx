@@ -117,7 +117,7 @@ test('after a payment without an answer, the same one from a screen opened anew 
   await screen.findByText('Available: 2,100 USDT')
 })
 
-/** The answer to 50 USDT waits for `let-go`. */
+/** Sends 50 USDT. The exchange holds its answer back until `let-go`. */
 async function sendSlowly() {
   await openScreen({ pay: PayScreen })
   await name('secure@norvanta.example')

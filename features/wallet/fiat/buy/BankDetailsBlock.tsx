@@ -74,7 +74,7 @@ export function BankDetailsBlock({ details, orderNo }: { details: BankDetails; o
 
 const styles = StyleSheet.create({
   row: { gap: spacing.md, minHeight: 36 },
-  // Gives way first: a number is read more easily in one piece.
+  // The label shrinks first: a number is read more easily in one piece.
   label: { flexShrink: 10, minWidth: 60 },
   value: { flexShrink: 1, textAlign: 'right' },
   copy: {

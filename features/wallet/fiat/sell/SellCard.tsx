@@ -105,7 +105,7 @@ function Price({ form }: { form: SellForm }) {
   const { t } = useTranslation()
   const { price, estimate, toBank, gateway } = form
   const { coin: crypto, fiat } = gateway
-  /** A sum that follows from the price. */
+  /** `text` holds a figure that needs the price: shown once there is one. */
   const priced = (text: string) => {
     if (isFirstRead(form.rate)) return '…'
     return price === undefined ? t('wallet.fiatWithdraw.na') : text
