@@ -16,7 +16,7 @@ const PAGE_SIZE = 50
 const askPage = async (list: string, pageNo: number) =>
   needList(await apiPost(`/uc/giftcard/${list}`, { pageNo, pageSize: PAGE_SIZE }))
 
-/** One press makes up to a hundred cards, and each can only be shared or cashed out from its list: all pages are read. */
+/** One press makes up to a hundred cards, and each can only be shared or cashed out from its list: it needs pages. */
 const paged = {
   initialPageParam: 1,
   getNextPageParam: (last: unknown[], pages: unknown[]) =>
