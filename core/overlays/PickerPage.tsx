@@ -5,7 +5,7 @@ import { pressedState } from '#/core/inputs/ToggleButton'
 import { List } from '#/core/lists/List'
 import { LiveList } from '#/core/lists/LiveList'
 import { colors, spacing } from '#/core/theme/theme'
-import { isUnread, QueryView, type Reading } from '#/core/ui/QueryView'
+import { isUnread, QueryView, withData, type Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
 import { Num, Pill, Title, type NumTone } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
@@ -116,7 +116,7 @@ export const PricedRow = ({ price, change, tone, children, ...row }: PricedRowPr
 
 /** In place of the rows while nothing is known of them. */
 export function PickerUnread({ query }: { query: Omit<Reading<unknown>, 'data'> }) {
-  const unread = { ...query, data: undefined }
+  const unread = withData(query, undefined)
   return (
     <View style={isUnread(unread) && styles.failure}>
       <QueryView query={unread} />

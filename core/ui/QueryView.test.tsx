@@ -1,6 +1,9 @@
-import { render, screen } from '@testing-library/react-native'
+import { useQuery } from '@tanstack/react-query'
+import { act, render, screen } from '@testing-library/react-native'
+import { Profiler } from 'react'
 import { ApiError } from '#/core/api/client'
-import { QueryView, RetryUnread, type Reading } from './QueryView'
+import { queryClient } from '#/core/api/queryClient'
+import { QueryView, RetryUnread, withData, type Reading } from './QueryView'
 import { Text } from './text'
 
 const good = { isError: false, errorUpdateCount: 0, isFetching: false, refetch: () => undefined }
@@ -50,4 +53,22 @@ test('what is closed for now says why, also while it is tried again', async () =
   const { rerender } = await render(views({ ...failed, data: undefined, error }))
   await rerender(views({ ...again, data: undefined, error: null }))
   expect(screen.getAllByText('Maintained until 14:00 UTC')).toHaveLength(2)
+})
+
+test('a poll that brings nothing new renders nothing, also where other data stands in place', async () => {
+  const onRender = jest.fn()
+  function Coins() {
+    const query = useQuery({ queryKey: ['coins'], queryFn: async () => ['btc'] }, queryClient)
+    const coins = query.data?.map((coin) => coin.toUpperCase())
+    return <QueryView query={withData(query, coins)}>{(rows) => <Text>{rows.join()}</Text>}</QueryView>
+  }
+  await render(
+    <Profiler id="coins" onRender={onRender}>
+      <Coins />
+    </Profiler>,
+  )
+  await screen.findByText('BTC')
+  onRender.mockClear()
+  await act(() => queryClient.refetchQueries())
+  expect(onRender).not.toHaveBeenCalled()
 })

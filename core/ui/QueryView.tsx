@@ -13,6 +13,12 @@ export interface Reading<Data> {
   refetch: () => unknown
 }
 
+/** The same query with other data. A proxy, not a copy, which would read every field: each poll would render the caller. */
+export const withData = <Data,>(query: Omit<Reading<unknown>, 'data'>, data: Data | undefined) =>
+  new Proxy(query as Reading<Data>, {
+    get: (same, field: keyof Reading<Data>) => (field === 'data' ? data : same[field]),
+  })
+
 /** No answer yet and at least one failure. Stays true during a retry, so that the Retry button doesn't flicker. */
 export const isUnread = ({ data, isError, errorUpdateCount = 0 }: Reading<unknown>): boolean =>
   data === undefined && (isError || errorUpdateCount > 0)

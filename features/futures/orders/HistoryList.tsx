@@ -1,5 +1,6 @@
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { withData } from '#/core/ui/QueryView'
 import { historyQuery } from '#/features/futures/futuresQueries'
 import { FilteredList, type ListFilter } from '#/features/futures/positions/FilteredList'
 import { isOfFamily, isOfPair } from '#/features/futures/positions/listRules'
@@ -20,7 +21,7 @@ export function HistoryList({ pair, ...props }: HistoryListProps) {
   return (
     <FilteredList
       {...props}
-      query={{ ...query, data }}
+      query={withData(query, data)}
       limit={10}
       empty={t('markets.futures.positions.emptyHistory')}
     >

@@ -9,6 +9,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
+import { withData } from '#/core/ui/QueryView'
 import { Label, Text } from '#/core/ui/text'
 import { SharePnLModal } from '#/features/futures/card/SharePnLModal'
 import { MetricExplainerModal } from '#/features/futures/explain/MetricExplainerModal'
@@ -86,9 +87,9 @@ export function PositionsPanel() {
       {!signedIn ? (
         <Label style={styles.signedOut}>{t('markets.futures.positions.logIn')}</Label>
       ) : tab === 'positions' ? (
-        <PositionList query={{ ...positions, data: heldHere }} all={positions.data} {...filter} />
+        <PositionList query={withData(positions, heldHere)} all={positions.data} {...filter} />
       ) : tab === 'orders' ? (
-        <OrderList query={{ ...orders, data: ordersHere }} onViewAll={viewAll} {...filter} />
+        <OrderList query={withData(orders, ordersHere)} onViewAll={viewAll} {...filter} />
       ) : (
         <HistoryList pair={pair} onViewAll={viewAll} {...filter} />
       )}

@@ -12,7 +12,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { inSentence } from '#/core/texts/words'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { QueryView } from '#/core/ui/QueryView'
+import { QueryView, withData } from '#/core/ui/QueryView'
 import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { maxBorrowQuery } from '#/features/margin/marginQueries'
@@ -149,7 +149,7 @@ function ActiveLoans() {
     <>
       <Label style={styles.heading}>{t('earn.loans.activeLoans')}</Label>
       <QueryView
-        query={{ ...loans, data: groups }}
+        query={withData(loans, groups)}
         empty={t('markets.margin.noActiveLoans')}
         failedText={t('copyTrading.profile.loadFailedBody')}
       >

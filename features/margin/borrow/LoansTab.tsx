@@ -6,7 +6,7 @@ import { FirstRows } from '#/core/lists/FirstRows'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
-import { QueryView } from '#/core/ui/QueryView'
+import { QueryView, withData } from '#/core/ui/QueryView'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { loanHistoryQuery, repayHistoryQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
@@ -43,7 +43,7 @@ function ActiveLoans() {
   const loans = useLoans()
   return (
     <QueryView
-      query={{ ...loans, data: loans.data && groupActiveLoans(loans.data, walletType) }}
+      query={withData(loans, loans.data && groupActiveLoans(loans.data, walletType))}
       empty={t('markets.margin.noActiveLoans')}
       failedText={t('copyTrading.profile.loadFailedBody')}
     >

@@ -4,7 +4,7 @@ import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { Cell, Cells } from '#/core/ui/Cells'
-import { QueryView } from '#/core/ui/QueryView'
+import { QueryView, withData } from '#/core/ui/QueryView'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { useMargin } from '#/features/margin/marginState'
 import { Entry, Line, Name } from '#/features/margin/RowParts'
@@ -18,7 +18,7 @@ export function HoldingsList() {
   const wallets = useWallets()
   return (
     <QueryView
-      query={{ ...wallets, data: wallets.data?.filter(hasFunds) }}
+      query={withData(wallets, wallets.data?.filter(hasFunds))}
       empty={t('margin.noHoldings')}
       failedText={t('copyTrading.profile.loadFailedBody')}
     >

@@ -5,7 +5,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Cell, Cells } from '#/core/ui/Cells'
-import { QueryView } from '#/core/ui/QueryView'
+import { QueryView, withData } from '#/core/ui/QueryView'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { changeMargin } from '#/features/margin/marginState'
 import { Entry, Line, Name } from '#/features/margin/RowParts'
@@ -19,7 +19,7 @@ export function PositionList() {
   const wallets = useWallets()
   return (
     <QueryView
-      query={{ ...wallets, data: wallets.data && positionsIn(wallets.data) }}
+      query={withData(wallets, wallets.data && positionsIn(wallets.data))}
       empty={t('margin.noPositions')}
       failedText={t('copyTrading.profile.loadFailedBody')}
     >

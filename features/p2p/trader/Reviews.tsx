@@ -4,7 +4,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Disc, Row } from '#/core/ui/layout'
-import { isUnread, QueryView, type Reading } from '#/core/ui/QueryView'
+import { isUnread, QueryView, withData, type Reading } from '#/core/ui/QueryView'
 import { LoadFailed } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
 import type { TraderReview } from './traderRecord'
@@ -30,11 +30,7 @@ export function Reviews({ query }: ReviewsProps) {
   const failedText = t('mobile.p2p.reviewsLoadError')
   return (
     <>
-      <QueryView
-        query={{ ...query, data: reviews }}
-        failedText={failedText}
-        empty={t('p2p.trader.noReviews')}
-      >
+      <QueryView query={withData(query, reviews)} failedText={failedText} empty={t('p2p.trader.noReviews')}>
         {(rows) => rows.map((review, index) => <Review key={review.id || index} review={review} />)}
       </QueryView>
       {isFetchNextPageError && !isUnread(query) ? (
