@@ -8,7 +8,7 @@ export function isMobileTradingOrExpiryNotification(notification: unknown): bool
 }
 const plainWord = (value: unknown) => readText(value).trim().toLowerCase()
 
-/** The ids of trading notifications that aren't in `seen` yet, and adds them to it. */
+/** Returns the ids of unread trading notifications that aren't in `seen` yet, and adds them to it. */
 export function takeUnseenTradingIds(
   notifications: readonly unknown[] | undefined,
   seen: Set<string>,

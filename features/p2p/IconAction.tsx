@@ -6,9 +6,9 @@ import { colors, radius } from '#/core/theme/theme'
 
 interface IconActionProps {
   Icon: ComponentType<IconProps>
-  /** Its name; a long press shows it. */
+  /** Name of the button; a long press shows it. */
   label: string
-  /** What it acts on, for screen readers. */
+  /** What the button acts on, for screen readers. */
   of?: string
   color?: string
   disabled?: boolean

@@ -7,7 +7,7 @@ export const COUNTRY_CODES = table.codes.split(' ')
 type Names = Record<string, string | undefined>
 const languages: Record<string, string | undefined> = table
 
-/** Nothing for a language that the table lacks. */
+/** Undefined for a language that the table lacks. */
 const displayNames = (locale: string): Names | undefined => {
   const names = languages[locale]?.split('|')
   return names && Object.fromEntries(COUNTRY_CODES.map((code, index) => [code, names[index]]))

@@ -36,7 +36,7 @@ export function useDocuments<Key extends string>(keys: readonly Key[]) {
       if (isTooLarge(file)) throw new Error(t('auth.l3Upload.errors.fileTooLarge'))
       change(key, { uploading: true })
       const serverPath = readText(await apiUpload(file, P2P_UPLOAD_PATH))
-      // Without its path the form could not refer to it.
+      // Without a path, the form could not refer to the document.
       if (serverPath === '') throw new Error()
       change(key, { serverPath, localUri: file.uri, pdfName: file.pdfName })
     } catch (failure) {

@@ -51,7 +51,7 @@ export function useIdentityForm({ detail, redirect, readAgain }: IdentityFormOpt
       const page = verificationPage(address)
       if (!page) throw new Error(t('account.kyc.redirectUnsafe'))
       await openBrowserSession(page, returnLink('kyc'))
-      // Makes the exchange ask the provider for the result. A failure is no matter: `refresh` reads the state anyway.
+      // May make the exchange ask the provider for the result. The answer is not used: `refresh` reads the state.
       await apiGet('/uc/kyc/status', { retries: 0 }).catch(() => {})
       return false
     },

@@ -55,7 +55,7 @@ function useRowAction(
   }
   return useAction<void, unknown>({
     name: `${action}-api-key ${id}`,
-    // `send` looks first, so nobody has to be asked.
+    // `send` looks before a toggle, and a second deletion does no harm.
     safeToRepeat: true,
     async send(_nothing, press) {
       // The request inverts whatever state it finds: a second "Disable" would switch the key on again.

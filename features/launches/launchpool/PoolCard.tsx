@@ -21,7 +21,7 @@ import {
 
 interface PoolCardProps {
   pool: LaunchpoolPool
-  /** What the user has in it. */
+  /** What the user has in the pool. */
   position: LaunchpoolPosition | undefined
   onStake: (pool: LaunchpoolPool) => void
 }

@@ -20,7 +20,7 @@ import { claimableOf, statusOf, type LaunchpoolPool, type LaunchpoolPosition } f
 
 interface PositionCardProps {
   position: LaunchpoolPosition
-  /** Null when the exchange no longer lists it; undefined while nobody knows. */
+  /** Null when the exchange no longer lists the pool; undefined while nobody knows. */
   pool: LaunchpoolPool | null | undefined
 }
 
@@ -97,7 +97,7 @@ export function PositionCard({ position, pool }: PositionCardProps) {
 const told = { claim: 'launchpool.claimedToast', unstake: 'launchpool.unstakedToast' }
 const buttons = { claim: 'launchpool.claimBtn', unstake: 'launchpool.unstakeBtn' }
 
-/** One at a time for each pool: what is on its way for one keeps nobody from another. */
+/** One action at a time for each pool, and none of them blocks another pool. */
 function usePoolAction(projectId: number, name: string) {
   const { t } = useTranslation()
   return useAction<'claim' | 'unstake', unknown>({

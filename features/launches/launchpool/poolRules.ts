@@ -20,7 +20,7 @@ export interface LaunchpoolPool {
   name: string
   stakeCoin: string
   rewardCoin: string
-  /** What the exchange calls it; the clock may know better. */
+  /** The state by the exchange's word; `statusOf` looks at the clock, too. */
   status: string
   /** Epoch milliseconds. */
   startTime: number | undefined

@@ -70,7 +70,7 @@ export function useStake() {
   return {
     pool,
     open(next: LaunchpoolPool) {
-      // What is drawn may be a second old.
+      // The button may have been rendered a second ago.
       if (statusOf(next, Date.now()) !== 'ACTIVE') return
       action.clear()
       setTyped('')

@@ -11,7 +11,7 @@ test('a balance that nobody could tell yet is not shown as none', async () => {
   expect(screen.getByText('--')).toBeTruthy()
   await act(() => queryClient.refetchQueries({ queryKey: ['wallets'] }))
   await screen.findByText(/^≈ \$[1-9]/)
-  // One service hangs: shown again, the rest doesn't wait for it.
+  // While one service hangs, the total is shown again without waiting for it.
   exchange.tell('fault', { path: '/uc/forex/account', held: true })
   await press('Show or hide balances')
   await press('Show or hide balances')

@@ -62,7 +62,7 @@ export function HomeCoins() {
   )
 }
 
-/** A price redraws its own figure, not the row around it. */
+/** A new price renders its own figure, not the row around it. */
 function CoinListRow({ symbol }: { symbol: string }) {
   const [base = '', quote = ''] = symbol.split('/')
   const logo = usePair(symbol, (pair) => pair.logo)

@@ -41,7 +41,7 @@ export interface AdDetail {
 }
 
 export interface AdTrader {
-  /** For the address of the profile. */
+  /** Names the trader in the URL of the profile. */
   reference: string
   name: string
   totalTrades: number

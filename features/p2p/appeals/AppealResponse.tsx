@@ -10,7 +10,7 @@ import type { AppealDetail } from './appealRecord'
 import { EvidenceField } from './EvidenceField'
 import { useEvidence } from './useEvidence'
 
-/** Where the accused party tells the other side of it. It can be sent once. */
+/** The accused party's answer to an appeal. It can be sent once. */
 export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; placeholder: string }) {
   const { t } = useTranslation()
   const [note, setNote] = useState('')

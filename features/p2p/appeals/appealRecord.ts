@@ -20,9 +20,9 @@ export const APPEAL_REASONS = Object.keys(reasonNames) as AppealReason[]
 
 export interface AppealDetail extends Omit<AppealSummary, 'order'> {
   content: string
-  /** Paths of its pictures. */
+  /** Paths of the pictures. */
   evidence: string[]
-  /** The list of the exchange that they stand in. */
+  /** Which of the exchange's two lists of pictures `evidence` comes from. */
   evidenceSlot: 'img' | 'evidence'
   adminNote: string
   respondentNote: string
@@ -51,7 +51,7 @@ export function mapDetail(row: ServerRecord): AppealDetail {
 
 export const isOpenAppeal = (status: string): boolean => ['', 'PENDING', 'REVIEWING'].includes(status)
 
-/** The user is the one accused, and may still tell the other side of it. */
+/** The user is the one accused, and may still answer. */
 export const mayRespond = ({ isComplainant, hasResponded, status }: AppealDetail): boolean =>
   !isComplainant && !hasResponded && isOpenAppeal(status)
 

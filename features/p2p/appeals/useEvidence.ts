@@ -13,7 +13,7 @@ export function useEvidence() {
   return {
     ...uploading,
     items,
-    /** As they are sent. */
+    /** The way requests carry them; undefined without pictures. */
     paths: items.map(({ path }) => path).join(',') || undefined,
     isFull: items.length >= MAX_EVIDENCE,
     add: () => upload((item) => setItems((now) => [...now, item])),

@@ -3,8 +3,8 @@ import { fmtAmount, fmtPrice, priceDp, type Figure } from '#/core/format/numbers
 import { useTranslation } from '#/core/texts/i18n'
 
 /**
- * A price between two people, on an offer and on the order that comes of it. With the usual two decimals, dollar offers at
- * 1.002 and 1.004 would read the same, and 100 coins at "1.00" would cost 100.4.
+ * A price between two people, on an offer and on the order that comes of it. With the usual two decimals, dollar offers
+ * at 1.002 and 1.004 would read the same, and 100 coins at "1.00" would cost 100.4.
  */
 export function fmtAdPrice(price: Big | Figure): string {
   const figure = price instanceof Big ? price.toFixed() : price

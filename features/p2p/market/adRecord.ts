@@ -16,8 +16,8 @@ export const MARKET_ADS = ['p2p', 'ads']
 export const ONE_AD = ['p2p', 'ad']
 
 /**
- * One ad by its number or its public name. Every screen makes its own record of it with `select`; null is an ad that is
- * not there.
+ * One ad by its `id` or `publicId`. Every screen makes its own record of it with `select`; null is an ad that is not
+ * there.
  */
 export const adQuery = (id: string) =>
   queryOptions({

@@ -33,7 +33,7 @@ function MerchantApply({ title }: { title: string }) {
   return (
     <P2PPage title={title}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-        {/* Whoever is a merchant already must never be asked for a second bond: nothing before that is known. */}
+        {/* Whoever is a merchant already must never be asked for a second bond: no form before that is known. */}
         <QueryView query={query}>{(info) => <Application info={info} />}</QueryView>
       </ScrollView>
     </P2PPage>

@@ -5,7 +5,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { ownAdsChanged, type OwnAd } from './ownAds'
 
-/** Takes one's ad online or offline, or away for good, after asking. */
+/** Puts the user's ad online or offline, or deletes it, after asking. */
 export function useOwnAd({ id, isOnline, coin }: OwnAd) {
   const { t } = useTranslation()
   const ask = useQuestion({ about: `${id} ${isOnline}` })

@@ -12,7 +12,7 @@ import { readFigure } from '#/features/p2p/room/orderRecord'
 
 export interface MyOrderRow {
   id: string
-  /** What its screen is opened by. */
+  /** Names the order in its URL. */
   reference: string
   orderNo: string
   coin: string
@@ -88,7 +88,7 @@ export const myOrdersQuery = (userId: string) =>
   })
 
 const MOST_COUNTED = 25
-/** The orders whose unread messages are counted. Each takes a request, so it is only some that still run. */
+/** The orders whose unread messages are counted: the first that still run, since each takes a request. */
 export const countedIds = (rows: readonly MyOrderRow[]): string[] =>
   rows
     .filter(isRunning)

@@ -66,7 +66,7 @@ export function payChoices(ad: OrderAd, own: readonly PaymentMethod[] | undefine
     .map((method) => ({ id: method.id, methodType: method.methodType, detail: methodLine(method) }))
 }
 
-/** In which of the two the amount is typed. */
+/** What the amount is typed in: money or the coin. */
 export type Unit = 'fiat' | 'crypto'
 
 export interface Sums {

@@ -72,7 +72,7 @@ export function draftOf(method: PaymentMethod | undefined): MethodDraft {
   return { methodType, values, label, currency: currency || 'USD', qrCodeUrl }
 }
 
-/** Only the account holder's name stays: another type has other fields and another QR code. */
+/** Of `values`, only the account holder's name stays: another type has other fields and another QR code. */
 export const withType = (draft: MethodDraft, methodType: string): MethodDraft =>
   methodType === draft.methodType
     ? draft

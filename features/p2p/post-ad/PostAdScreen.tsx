@@ -49,7 +49,7 @@ interface EditAdProps {
   needsIdentity: boolean
 }
 
-/** The form begins with the ad as it is now. From anything older a change of the remark would bring back an old price. */
+/** The form begins with the ad as it is now: in an older one, a change of the remark would bring back an old price. */
 function EditAd({ adId, ...form }: EditAdProps) {
   const { t } = useTranslation()
   const opened = useId()
@@ -60,7 +60,7 @@ function EditAd({ adId, ...form }: EditAdProps) {
     staleTime: Infinity,
   })
   const ad = query.data
-  // The address may hold its public name.
+  // The URL may hold the ad's `publicId`.
   if (ad) return <PostAdForm {...form} adId={readText(ad.id) || adId} start={draftOfAd(ad)} />
   return (
     <Page title={form.title}>

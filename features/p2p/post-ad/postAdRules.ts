@@ -92,7 +92,7 @@ function asTyped(value: unknown): string {
   return readAmount(text) ? plain(text) : text
 }
 
-/** Nothing for text that is no number: a margin of "2,5" must become neither 25 nor 0. */
+/** Undefined for text that is no number: a margin of "2,5" must become neither 25 nor 0. */
 export function readMargin(typed: string): Big | undefined {
   const text = inLatin(typed).trim()
   if (text === '') return new Big(0)

@@ -20,8 +20,8 @@ import { adForm, adProblem, changedDraft, chosenMethods } from './postAdRules'
 import type { AdDraft, AdForm, AdProblem } from './postAdRules'
 
 /**
- * An ad locks up what it sells, so one lost answer must not lead to two of them. With another remark or price it is still
- * the same ad: when the first is found, the user can change that in their list.
+ * An ad locks up what it sells, so one lost answer must not lead to two of them. With another remark or price it is
+ * still the same ad: when the first is found, the user can change that in their list.
  */
 const postNew = (press: Press, { side, coin, fiat }: AdDraft, form: AdForm) =>
   placeOnce(press, {

@@ -8,7 +8,7 @@ export interface LineEvent {
   title: string
   /** Below the title; empty ones are left out. */
   lines?: readonly string[]
-  /** Below those, smaller: when, and by whom. */
+  /** Below the lines, smaller: when, and by whom. */
   note?: string
   color?: string
   /** Fills the ring, to mark the latest event. */

@@ -25,7 +25,7 @@ export function OrderAppeals({ reference, order }: { reference: string; order: P
     ...appealsQuery(reference),
     refetchInterval: hasOpenAppeal ? POLL_MS : untilAnswered,
   })
-  // Reads them at once when an appeal is filed, and once more when it is closed, for the decision.
+  // Reads the appeals at once when one is filed, and once more when it is closed, for the decision.
   const { refetch } = appeals
   const before = useRef(hasOpenAppeal)
   useEffect(() => {

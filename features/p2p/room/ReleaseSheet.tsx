@@ -11,7 +11,7 @@ import { Labelled } from '#/core/ui/layout'
 import { Body } from '#/core/ui/text'
 import type { Release } from './useRelease'
 
-/** Asks for a code before the coins go, or leads to the settings of a user who has no way to get one. */
+/** Asks for a code before the coins go, or leads a user who has no way to get one to the security settings. */
 export function ReleaseSheet({ release }: { release: Release }) {
   const { t } = useTranslation()
   const { step, close } = release

@@ -1,7 +1,7 @@
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 
-/** For the order room. The list of all appeals has other words: `reasonText`. */
+/** For appeals in the order room. The form and the list of all appeals have other words: `reasonText`. */
 const APPEAL_TYPE_LABELS: Record<string, string> = {
   buyer_not_paid: 'buyerNotPaid',
   seller_not_released: 'sellerNotReleased',

@@ -41,7 +41,7 @@ interface Parties {
   counterparty: { uid: string; name: string }
 }
 
-/** Staff stay unnamed, and so does everybody who is neither of the two. */
+/** Staff stay unnamed, and so does everybody who is neither buyer nor seller. */
 export function eventActor(
   { type, actorUid }: Pick<OrderEvent, 'type' | 'actorUid'>,
   { myUid, counterparty }: Parties,

@@ -22,7 +22,7 @@ export const orderQuery = (reference: string) =>
     queryKey: ['p2p', 'order', reference],
     async ask() {
       const order = needRecord(await apiGet(`/uc/p2p/order-detail?${orderQS(reference)}`))
-      // Only an order that doesn't say whether they buy or sell has to wait for the user's own record.
+      // Only an order that doesn't say whether the user buys or sells has to wait for the user record.
       const isRoleMissing = (order.isBuyer ?? null) === null
       if (isRoleMissing && !useSession.getState().user) await readUserNow()
       return order

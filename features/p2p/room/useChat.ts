@@ -29,7 +29,7 @@ interface Seen {
 /** Keeps every message of this visit: what slides off the newest page must not vanish from the middle. */
 export function withPage(seen: Seen, page: ChatPage): Seen {
   const messages = mergeMessages(seen.messages, page.messages)
-  // So many have come meanwhile that some between are missing: reading back begins anew.
+  // So many messages have come meanwhile that some between are missing: reading back begins anew.
   const hasGap = page.hasMore && !page.messages.some(({ id }) => seen.messages.some((one) => one.id === id))
   const pages = hasGap ? 1 : seen.pages
   return { page, messages, pages, hasMore: pages === 1 ? page.hasMore : seen.hasMore }
