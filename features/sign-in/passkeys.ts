@@ -21,9 +21,10 @@ export function passkeysSupported(): boolean {
 }
 
 /** Whether the exchange takes passkeys at the moment. */
+export const passkeysEnabled = async (): Promise<boolean> => Boolean(await apiGet('/uc/webauthn/enabled'))
 export const passkeysEnabledQuery = queryOptions({
   queryKey: ['sign-in', 'passkeys-enabled'],
-  queryFn: async () => Boolean(await apiGet('/uc/webauthn/enabled')),
+  queryFn: passkeysEnabled,
 })
 
 export async function listPasskeys(): Promise<PasskeyRecord[]> {

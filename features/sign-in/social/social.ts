@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { needRecord } from '#/core/answers/readAnswer'
+import { needRecord, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiFetch, apiGet, isSuccess, type ApiEnvelope } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
 import { openBrowserSession, returnLink } from '#/core/platform/browserSession'
@@ -9,9 +9,12 @@ import { createPkcePair, type PkcePair } from './pkce'
 export type Provider = 'google' | 'apple' | 'metamask' | 'telegram'
 
 /** Which sign-in providers the exchange accepts, and the name of its Telegram bot. */
+export type SocialConfig = ServerRecord
+export const fetchSocialConfig = async (): Promise<SocialConfig> =>
+  needRecord(await apiGet('/uc/social/config', { skipAuth: true }))
 export const socialConfigQuery = queryOptions({
   queryKey: ['sign-in', 'social-config'],
-  queryFn: async () => needRecord(await apiGet('/uc/social/config', { skipAuth: true })),
+  queryFn: fetchSocialConfig,
   staleTime: 300_000,
 })
 
