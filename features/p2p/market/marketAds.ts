@@ -74,7 +74,7 @@ function paymentCodes(row: ServerRecord): string[] {
       return isNew
     })
   if (codes.length > 0) return codes
-  // Older ads only say yes or no to these three.
+  // An ad without such a list may have a flag for each of these three types.
   const flags = { BANK_TRANSFER: row.payBank, ALIPAY: row.payAlipay, TELEGRAM: row.payTelegram }
   return Object.entries(flags).flatMap(([code, flag]) => (flag === 1 ? [code] : []))
 }
