@@ -17,7 +17,7 @@ interface AmountFieldProps {
   /** What MAX fills in, cut to `decimals`; no MAX without it. */
   max?: Big | undefined
   decimals?: number
-  /** When MAX does more than to fill the field. */
+  /** For a MAX that does more than fill the field. */
   onMax?: (() => void) | undefined
   maxLabel?: string
   /** At the end of the label's line: what is available, say. */
@@ -29,7 +29,7 @@ interface AmountFieldProps {
   disabled?: boolean
 }
 
-/** The field for every sum, price and size that a person types. What stands in it is read with `readAmount`. */
+/** The field for a sum, price or size, read with `readAmount`. Tight order forms have the `Stepper` instead. */
 export function AmountField(props: AmountFieldProps) {
   const { label, value, onChangeText, unit, max, decimals = 8, onMax, note, disabled = false } = props
   const { t } = useTranslation()

@@ -4,13 +4,13 @@ import { colors } from '#/core/theme/theme'
 import { useAfterTyping, useTyped } from '#/core/ui/useAfterTyping'
 import { followTyping } from './numberRules'
 
-/** The field in use keeps its keyboard while it is sent, for whoever has to correct it, but takes no letters. */
+/** True while a form is being sent. The field in use then keeps its keyboard, to be corrected, but takes no letters. */
 export const IsSending = createContext(false)
 
 interface BareFieldProps extends Omit<ComponentProps<typeof TextInput>, 'onSubmitEditing' | 'onBlur'> {
-  /** Where it isn't plain from the keyboard: whole numbers have another one. */
+  /** For an amount with another keyboard than `decimal-pad`, such as a whole number. */
   isAmount?: boolean
-  /** What stands here is on its way. */
+  /** What the field shows is being sent, and what is typed now is something new. */
   isSent?: boolean
   onSubmitEditing?: (() => void) | undefined
   onBlur?: (() => void) | undefined
@@ -23,8 +23,8 @@ export function BareField(props: BareFieldProps) {
   const isSending = use(IsSending)
   const [readTyping] = useState(followTyping)
   const { shown, isTyped, latest, change } = useTyped(field.value ?? '', (text) => onChangeText?.(text))
-  // What the app has written into an amount, such as the market's price or a maximum, gives way to the first key, and so
-  // does what is being sent. What people have typed themselves stays until then, to be mended.
+  // An amount that the app has written, such as the market's price or a maximum, gives way to the first key, and so
+  // does one that is being sent. What the user has typed stays, to be corrected.
   const givesWay = isAmount && shown !== '' && (isSent || !isTyped)
   return (
     <TextInput

@@ -10,22 +10,22 @@ interface ChipsProps<Value extends string> {
     value: Value
     label: string
     disabled?: boolean
-    /** Behind the label and in its style, unless it has its own: a live figure, say. */
+    /** Follows the label, in its style unless it has its own: a live figure, say. */
     note?: ReactNode
-    /** How much there is of it, in a badge. */
+    /** Shown in a badge after the label, when above 0. */
     count?: number | undefined
   }[]
   value: Value
   onChange: (value: Value) => void
   /** For the row that decides what the whole page shows. */
   strong?: boolean
-  /** The chosen one is filled with gold, where a second row below has its own choice. */
+  /** Fills the chosen one with gold. */
   gold?: boolean
   /** For a few choices of a form: none may hide beyond the edge. */
   wraps?: boolean
 }
 
-/** What a list shows, in a row that scrolls sideways when it has to. */
+/** One of a few, in a row that scrolls sideways when it has to. */
 export function Chips<Value extends string>(props: ChipsProps<Value>) {
   const { options, value, onChange, strong = false, gold = false, wraps = false } = props
   const [chip, selectedChip, selectedLabel] = strong
@@ -71,7 +71,7 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
     <ScrollView
       {...inSight.row}
       horizontal
-      // Also while a field above is in use: the first touch would only close the keyboard.
+      // Otherwise the first touch would only close the phone's keyboard.
       keyboardShouldPersistTaps="handled"
       role="radiogroup"
       showsHorizontalScrollIndicator={false}
@@ -84,8 +84,8 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
 }
 
 const styles = StyleSheet.create({
-  // Touches count only inside the scroll view, so it is taller than the chips, without taking more room. What lies
-  // beyond runs out at the edge of the page or card, not at the line where the text begins.
+  // Touches count only inside the scroll view, so it is taller than the chips, without taking more room. It is also as
+  // wide as the page or card, so that chips scroll out at its edge, not at the line where the text begins.
   scroll: { flexGrow: 0, marginVertical: -5, marginHorizontal: -spacing.lg },
   row: { gap: spacing.sm, paddingVertical: 5, paddingHorizontal: spacing.lg },
   // Far enough apart that nobody hits the row above.

@@ -87,7 +87,7 @@ function Order({ frame: Frame }: { frame: typeof Sheet | typeof Fragment }) {
   )
 }
 
-/** Nothing is drawn before its end. */
+/** Does several things before the next render. */
 const atOnce = (hands: () => Promise<void>) => act(hands)
 
 test.each([Fragment, Sheet])('what a busy phone hands over with the press is sent, too', async (frame) => {
@@ -110,7 +110,7 @@ test.each([Fragment, Sheet])('what a busy phone hands over with the press is sen
     })
   await atOnce(async () => {
     await fireEvent.changeText(coin, 'ETHW')
-    // By the time that is drawn, its button is closed.
+    // With "ETHW" rendered, the button is closed.
     await fireEvent.press(screen.getByText('Buy'))
   })
   expect(send.mock.calls).toEqual([
@@ -140,7 +140,7 @@ test('what was pressed just before its tab was left is not sent on return', asyn
 
 test.each([TextField, AmountField, Stepper])('a full field still says its name', async (Field) => {
   await render(<Field label="Sum" value="5" onChangeText={change} />)
-  // Android passes over the `aria-label` then.
+  // Android ignores the `aria-label` of a field that holds something.
   const { id } = screen.getByText('Sum').props
   expect(id).toBeTruthy()
   expect(screen.getByLabelText('Sum').props['aria-labelledby']).toBe(id)
@@ -157,7 +157,7 @@ test('the outcome stands above the buttons, and none of them is open while it is
   await view.rerender(form(true))
   await fireEvent.press(screen.getByRole('button', { name: 'Save' }))
   expect(send).toHaveBeenCalledTimes(1)
-  // It would look as if nothing had been sent.
+  // Leaving now would look as if nothing had been sent.
   await fireEvent.press(screen.getByRole('button', { name: 'Cancel' }))
   expect(leave).not.toHaveBeenCalled()
 })

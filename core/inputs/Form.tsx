@@ -8,16 +8,16 @@ import { Outcome } from '#/core/ui/states'
 import { IsSending } from './BareField'
 
 interface FormProps {
-  /** The action that the button runs, without what is told elsewhere: at the head of a page, or after the sheet has closed. */
+  /** The action that the button runs, without the texts that are told elsewhere, such as at the head of the page. */
   of: { busy: boolean; problem?: string; success?: string }
   /** Undefined as long as there is nothing to send. */
   button: string | undefined
-  /** Its name for screen readers, where the title alone says too little. */
+  /** The button's name for screen readers, where its title alone says too little. */
   label?: string
   variant?: ButtonVariant
   disabled?: boolean
   onSubmit: () => void
-  /** With a way out beside the button, "Cancel" unless it has a name. */
+  /** Adds a second button that leads out of the form. It says "Cancel", or what `cancel` says. */
   onCancel?: () => void
   cancel?: string
   /** The fields, one below the other. */
@@ -25,8 +25,8 @@ interface FormProps {
 }
 
 /**
- * What people type and choose. While it is being sent nobody can change it: a correction would be lost, and what was sent in
- * force.
+ * What people type and choose. Nobody can change it while it is being sent: a correction would be lost, since the old
+ * text is what counts.
  */
 export const Fields = ({ busy, children }: { busy: boolean; children: ReactNode }) => (
   <Behind covered={busy} style={styles.column}>

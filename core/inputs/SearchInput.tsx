@@ -10,9 +10,9 @@ import { Input } from './Input'
 interface SearchInputProps extends ComponentProps<typeof Input> {
   value: string
   onChangeText: (text: string) => void
-  /** One touch empties it. */
+  /** Shows a button that empties the field, once something stands in it. */
   clears?: boolean
-  /** No magnifier, where something else than words is looked for. */
+  /** Leaves out the magnifier, for a search by amount. */
   bare?: boolean
 }
 

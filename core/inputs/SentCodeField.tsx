@@ -11,9 +11,9 @@ interface SentCodeFieldProps {
   onCode: (code: string) => void
   /** The button that asks for a code: what it says now, and whether it may be pressed. */
   send: Pick<ComponentProps<typeof Button>, 'title' | 'onPress' | 'disabled' | 'loading'>
-  /** The button stands below, when what the field says needs the whole width. */
+  /** Puts the button below, when the field's placeholder needs the whole width. */
   stacked?: boolean
-  /** For the field alone. */
+  /** Further props of the `CodeField`. */
   field?: Partial<ComponentProps<typeof CodeField>>
 }
 

@@ -17,7 +17,7 @@ interface StepperProps {
   step?: number
   suffix?: string
   placeholder?: string
-  /** An order with it is on its way: what is typed now is for the next one. */
+  /** An order with this number is being sent: what is typed now is for the next one. */
   isSent?: boolean
 }
 
@@ -125,7 +125,7 @@ const styles = StyleSheet.create({
   field: {
     flex: 1,
     padding: 0,
-    // The same height at every size.
+    // The same height at every font size.
     minHeight: 18,
     fontFamily: type.monoBold,
   },

@@ -9,7 +9,7 @@ interface SwitchProps {
   disabled?: boolean
 }
 
-/** For a setting that holds at once. While it is being saved, and closed for that, it stays as chosen. */
+/** For a setting that is saved at once. While `disabled` for that, the switch shows what was chosen. */
 export function Switch({ label, on, onChange, disabled = false }: SwitchProps) {
   const [chosen, setChosen] = useState<boolean>()
   if (!disabled && chosen !== undefined) setChosen(undefined)

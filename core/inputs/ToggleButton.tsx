@@ -9,7 +9,7 @@ interface ToggleButtonProps {
   children: ReactNode
 }
 
-/** A picture that stays pressed: a star, an eye. */
+/** An icon that stays pressed: a star, an eye. */
 export function ToggleButton({ label, on, onPress, hitSlop = 12, children }: ToggleButtonProps) {
   return (
     <Pressable role="button" aria-label={label} {...pressedState(on)} hitSlop={hitSlop} onPress={onPress}>

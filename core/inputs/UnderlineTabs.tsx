@@ -14,7 +14,7 @@ interface UnderlineTabsProps<Value extends string> {
   style?: StyleProp<ViewStyle>
 }
 
-/** Tabs over a list. More than fit scroll sideways. */
+/** Tabs above a list. They scroll sideways when not all fit. */
 export function UnderlineTabs<Value extends string>({
   tabs,
   value,

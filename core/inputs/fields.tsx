@@ -36,7 +36,7 @@ export const EmailField = (field: FieldProps) => (
 interface PasswordFieldProps extends FieldProps {
   /** For a new password: the phone then offers to generate and save one. */
   isNew?: boolean
-  /** Two fields can be shown and hidden together; then only the first has the eye. */
+  /** For two fields that are shown and hidden together. Only the first gets `onToggle`, and with it the eye. */
   shown?: boolean
   onToggle?: (shown: boolean) => void
 }
@@ -75,13 +75,13 @@ interface CodeFieldProps extends Omit<FieldProps, 'onChangeText'> {
   onCode: (code: string) => void
   /** For a page with nothing but the code: large digits, focused at once. */
   large?: boolean
-  /** While no code has been sent yet. */
+  /** For as long as no code is expected. */
   disabled?: boolean
 }
 
 /** Takes six digits, however they are typed or pasted, and shows them wide apart. */
 export function CodeField({ label, onCode, large = false, disabled = false, ...field }: CodeFieldProps) {
-  // The placeholder would not fit in that size and spacing.
+  // A placeholder of words would not fit in the size and spacing of the digits.
   const asks = !field.value && field.placeholder !== undefined
   return (
     <View style={disabled && styles.disabled}>

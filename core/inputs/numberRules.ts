@@ -3,15 +3,15 @@ import { readAmount, readDecimal } from '#/core/format/amount'
 import { inLatin } from '#/core/format/text'
 import { writesDecimalComma } from '#/core/platform/decimalSign'
 
-/** Its comma is no thousands separator: without it, a pasted "0,5" would become 5. */
+/** A number such as "0,5", whose comma must be a decimal sign: taken out, it would leave 5. */
 const DECIMAL_COMMA = /^(?![1-9]\d{0,2},\d{3}$)\d+,\d+$/
 const GROUPED = /^[1-9]\d{0,2}(,\d{3})+(?!\d)/
 const GROUPED_BY_BLANKS = /(?<![\d.,])[1-9]\d{0,2}(?:\s\d{3})+(?!\d)/g
-/** Also "60k" and "1.5 Mio": without its unit it would be another number. */
+/** A minus, an exponent, or a unit as in "60k" and "1.5 Mio": without these it would be another number. */
 const NO_PLAIN_NUMBER =
   /-|\de[-+]?\d|\d\s*(?:[千万萬億亿천만억]|(?:[kmbкм]|bn|mn|mio|mln|mil|tsd|тыс|млн)(?!\p{L}))/iu
 
-/** What stands in `after` between the signs that both texts begin and end with. */
+/** What stands in `after` between the characters that both texts begin and end with. `size` counts what went, too. */
 function difference(before: string, after: string) {
   const shorter = Math.min(before.length, after.length)
   let [start, end] = [0, 0]
@@ -21,14 +21,14 @@ function difference(before: string, after: string) {
   return { start, end, added, size: added.length + before.length - start - end }
 }
 
-/** Keys write one sign, or several digits. What is pasted over another number need not be longer. */
+/** Keys add one character, or several digits; anything else was pasted, even if the text got no longer. */
 const isPasted = (before: string, typed: string): boolean => /.\D|\D./.test(difference(before, typed).added)
 
 /**
  * What a field for amounts holds after something was typed or pasted into it. Amounts are written with a point, and
  * commas group thousands: "60,000" is sixty thousand. Where the phone's own decimal sign is a comma, so is the decimal
- * key of its keyboard, and its comma becomes a point. A sign is never dropped while it may mean something: "1.234,5" stays
- * as it is, `readAmount` refuses it, and `amountReason` says why.
+ * key of its keyboard, and its comma becomes a point. No character is dropped while it may mean something: "1.234,5"
+ * stays as it is, `readAmount` refuses it, and `amountReason` says why.
  */
 function typedAmount(before: string, typed: string): string {
   if (NO_PLAIN_NUMBER.test(typed)) return typed
@@ -48,20 +48,20 @@ function pastedNumber(text: string): string {
 
 function keyedNumber(before: string, typed: string): string {
   const { start, end, added } = difference(before, typed)
-  // A comma, or a sign that no number has.
+  // A comma, or a character that no number has.
   if (/[^\d.]/.test(added)) {
     const sign = added !== ',' ? '' : writesDecimalComma() ? '.' : ','
     return typed.slice(0, start) + sign + typed.slice(start + 1)
   }
-  // Anywhere but at the end Android would set the caret beside another digit.
+  // Changed anywhere but at its end, the text stays: rewriting it, Android would set the caret beside another digit.
   if (end > 0) return typed
   // The decimal key pressed twice.
   const text = typed.replace(/\.[.,](?=\d$)/, '.')
-  // Finished thousands grow and shrink as one number.
+  // A digit more or less, as in "1,5000", leaves no whole thousands: the commas go.
   return readAmount(before) && !readAmount(text) ? text.replaceAll(',', '') : text
 }
 
-/** An invisible mark before an amount that can be read in two ways. No reader takes it for part of a number. */
+/** An invisible mark before an amount that can be read in two ways. `readAmount` refuses a text with it. */
 const DOUBT = '\u2060'
 export const isInDoubt = (text: string): boolean => text.startsWith(DOUBT)
 export const withoutDoubt = (text: string): string => text.replace(DOUBT, '')
@@ -74,8 +74,8 @@ const withDoubt = (text: string): string =>
   writesDecimalComma() && /^[1-9]\d{0,2}\.\d{3}$/.test(text) ? DOUBT + text : text
 
 /**
- * A busy phone sends the next key before it shows what the app has made of the last one: `typed` then builds on what the
- * phone itself had `sent`. This puts the signs of the app back into it.
+ * A busy phone sends the next key before it shows what the app has made of the last one: `typed` then builds on what
+ * the phone itself had `sent`. This puts the app's changes back into it.
  */
 function caughtUp(sent: string, made: string, typed: string): string {
   const { start, end, added, size } = difference(sent, typed)
@@ -87,7 +87,7 @@ function caughtUp(sent: string, made: string, typed: string): string {
   return [...signs.slice(0, start), added, ...signs.slice(sent.length - end)].join('')
 }
 
-/** Follows a field's text from key to key, whether it was drawn between them or not. */
+/** Follows a field's text from key to key, whether it was rendered between them or not. */
 export function followTyping() {
   /** What the phone sent last, and what was made of it. */
   let [sent, made] = ['', '']
@@ -99,7 +99,7 @@ export function followTyping() {
     const latin = inLatin(change)
     let typed = caughtUp(sent, before, latin)
     sent = latin
-    // "2,125" from a chat is as much in doubt there as a typed "2.125".
+    // Where a comma is the decimal sign, a pasted "2,125" is as much in doubt as a typed "2.125".
     if (writesDecimalComma() && isPasted(before, typed))
       typed = typed.replace(/^(\D*[\d\s.]+),(?=\d+\D*$)/, '$1.')
     isPointTyped ||= typed.includes('.') && (!before.includes('.') || isPasted(before, typed))

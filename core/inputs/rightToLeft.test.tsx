@@ -29,7 +29,7 @@ test('digits that people type or copy keep their order, on the side where they s
   expect(looks(screen.getByLabelText('Account'))).toMatchObject({ direction: 'ltr', textAlign: 'right' })
   expect(looks(screen.getByLabelText('Code'))).toMatchObject({ direction: 'ltr', textAlign: 'center' })
   expect(looks(screen.getByLabelText('Price'))).toMatchObject({ direction: 'ltr', textAlign: 'right' })
-  // Such a field is laid out from the left, with its hint.
+  // A password field is laid out from the left, so its placeholder needs marks for its own direction.
   expect(screen.getByLabelText('PIN')).toHaveProp('placeholder', '\u2067PIN חדש\u2069')
 })
 
