@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
@@ -50,13 +50,16 @@ export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<L
   const [wasDown, setWasDown] = useState(false)
   const code = symbol.replace('/', '').toUpperCase()
   const interval = FOREX_INTERVALS.find(({ key }) => key === (props.interval ?? own)) ?? FOREX_INTERVALS[2]
-  const history = useQuery(forexCandlesQuery(code, interval))
+  const cache = useQueryClient()
+  const candles = forexCandlesQuery(code, interval)
+  const history = useQuery(candles)
   const packed = useQuery(packedChartQuery)
 
   const isLive = price !== undefined
-  // Nobody has drawn what was traded while there was no price.
+  // Nobody has drawn what was traded while there was no price. Not `history.isStale`: it renders the chart when it changes.
   const catchUp = useEffectEvent(() => {
-    if (isLive && history.isStale && history.data) void history.refetch()
+    if (isLive && history.data)
+      void cache.refetchQueries({ queryKey: candles.queryKey, exact: true, stale: true })
   })
   useEffect(() => catchUp(), [isLive])
 
