@@ -11,8 +11,8 @@ interface FirstRowsProps<Item> {
 const AT_ONCE = 50
 
 /**
- * Rows that scroll together with the rest of their screen. All of them are drawn, so thousands would stop the app: they
- * come as they are asked for. What may well be long is a `List`.
+ * Rows that scroll together with the rest of their screen. All of them are rendered, so thousands would freeze the app:
+ * a button loads the next ones. What may well be long is a `List`.
  */
 export function FirstRows<Item>({ items, children }: FirstRowsProps<Item>) {
   const { t } = useTranslation()

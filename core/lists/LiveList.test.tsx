@@ -36,7 +36,7 @@ test('live prices change the order now and then, and never when a finger is near
   await rerender(list(['BTC', 'ETH']))
   await pass(5700)
   expect(order()).toEqual(['ETH', 'BTC'])
-  // The second tap of two would still mean the same row.
+  // A double tap's second tap still means the same row.
   await fireEvent(screen.getByText(/ETH/), 'touchEnd')
   await pass(250)
   expect(order()).toEqual(['ETH', 'BTC'])

@@ -8,7 +8,6 @@ interface LiveListProps {
   rows: readonly string[]
   /** What the rows were chosen by. Another choice shows at once, from the top. */
   choice: string
-  /** The height of each row. */
   rowHeight: number
   renderRow: (row: string, place: number) => ReactNode
   refreshControl?: ReactElement<RefreshControlProps>
@@ -25,7 +24,7 @@ const LONGEST_TOUCH_MS = 10_000
 
 /**
  * A long list whose order follows live prices. Rows must not move under the finger: the order waits while
- * the list is touched or moves, and while the phone reads it aloud.
+ * the list is touched or moves, and as long as a screen reader is on.
  */
 export function LiveList(props: LiveListProps) {
   const { rows, choice, rowHeight, renderRow, refreshControl, empty, contentStyle } = props

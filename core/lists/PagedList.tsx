@@ -26,10 +26,10 @@ interface PagedListProps<Item> extends FailureTexts {
   keyOf: (item: Item, index: number) => string
   renderItem: (item: Item, index: number) => ReactNode
   rowHeight?: number
-  /** What the rows were chosen by, and what stands above them: another choice begins at the top. */
+  /** What decides the rows and the header, such as a filter: when this changes, the list begins at the top. */
   choice?: string
   header?: ReactElement | null
-  /** Stands in for the rows until the first page has come. */
+  /** Shown until the first page has come; grey rows when left out. */
   loading?: ReactElement
   /** A sentence, or a whole picture, for when the last page has come and there is nothing. */
   empty: string | ReactElement
@@ -48,16 +48,16 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   const enough = Math.ceil(useWindowDimensions().height / rowHeight)
   const count = items?.length
   const pull = usePullToRefresh(refetch)
-  // See QueryView.
+  // Stays true during a retry, as `isUnread` does.
   const isError = query.isError || (count === undefined && (query.errorUpdateCount ?? 0) > 0)
-  // The list reports its end once for the same rows, and the next page may hold none that are to be shown.
+  // Remembered, since the list reports its end only once for the same rows, and the next page may add none.
   const rows = `${props.choice} ${count}`
   const [endOf, setEndOf] = useState<string>()
   const wantsMore = count !== undefined && (count < enough || endOf === rows)
   const readsOn = wantsMore && hasNextPage && !isFetching && !isError
   useEffect(() => {
     if (readsOn) void fetchNextPage()
-    // `data`: a busy phone draws nothing between the request for a page and its answer.
+    // `data`, since a busy phone may not render between the request for a page and its answer: `readsOn` stays true.
   }, [readsOn, data, fetchNextPage])
 
   const isFlush = hasMargin(props.contentStyle)
@@ -83,7 +83,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
       choice={`${props.choice} ${query.restarts}`}
       header={header}
       empty={failed || (reading ? waiting : typeof empty === 'string' ? <Empty text={empty} /> : empty)}
-      // Always there: without one the list takes its old length for the new one, and reports another end.
+      // Never left out: without a footer the list takes its old length for the new one, and reports another end.
       footer={<>{!nothingYet && (failed || below)}</>}
       refreshControl={pull}
       onEndReached={() => setEndOf(rows)}
@@ -92,7 +92,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   )
 }
 
-/** Where the rows bring their own, what stands in for them needs one. */
+/** Without a margin of the list, its rows bring their own, and what is shown in their place needs one, too. */
 const hasMargin = (style: StyleProp<ViewStyle>): boolean => {
   const { padding, paddingHorizontal } = StyleSheet.flatten(style) ?? {}
   return (padding ?? paddingHorizontal ?? 0) !== 0

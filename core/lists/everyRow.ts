@@ -2,10 +2,10 @@ import { firstPresent, needList, readText, type ServerRecord } from '#/core/answ
 import { withoutRepeats } from './withoutRepeats'
 
 export const FULL_PAGE = 50
-/** Nobody has more; an exchange that repeats itself would be asked for ever. */
+/** More than anybody has. Without a limit, an exchange that repeats its pages would be asked for ever. */
 const MOST_PAGES = 20
 
-/** The rows of all pages: of what the user has open, the first page alone would hide a part. `ask` takes pages from 1. */
+/** The rows of all pages, for what must be complete, such as the user's open orders. `ask` takes pages from 1. */
 export async function everyRow(ask: (pageNo: number) => Promise<unknown>): Promise<ServerRecord[]> {
   const rows: ServerRecord[] = []
   for (let pageNo = 1; pageNo <= MOST_PAGES; pageNo++) {

@@ -2,12 +2,12 @@ import type { InfiniteData, QueryClient, QueryKey } from '@tanstack/react-query'
 import { getToken } from '#/core/api/token'
 
 /**
- * What the user has just done to rows of a list, such as reading them. An answer that was on its way meanwhile doesn't
- * know of it yet, and would turn it back on screen.
+ * Remembers what the user has just done to rows of a list, such as reading them. An answer that was on its way
+ * meanwhile doesn't know of it yet, and would undo it on screen.
  */
 export function openRowChanges() {
   const endedAt = new Map<string, number>()
-  /** "All of them" is said by the next user, too. */
+  /** With the session's token, since the next user's rows may have the same ids, such as one that stands for all. */
   const own = (id: string) => `${getToken()} ${id}`
   return {
     async tell(id: string, request: Promise<unknown>): Promise<void> {
@@ -21,12 +21,12 @@ export function openRowChanges() {
         throw failure
       }
     },
-    /** Whether an answer that was asked for at this time may not know of it. */
+    /** Whether an answer that was asked for at `askedAt` may not know of the change. */
     isNewer: (id: string, askedAt: number): boolean => (endedAt.get(own(id)) ?? 0) >= askedAt,
   }
 }
 
-/** Changes rows at once, in all paged lists whose key begins like this. */
+/** Changes rows at once, in all paged lists whose key begins with `queryKey`. */
 export function changeRows<Row>(cache: QueryClient, queryKey: QueryKey, change: (row: Row) => Row): void {
   for (const query of cache.getQueryCache().findAll({ queryKey })) {
     const apply = () =>

@@ -11,7 +11,7 @@ import { useFocusEffect, useIsFocused } from 'expo-router'
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { paceOf } from '#/core/api/queryClient'
 
-/** With this many pages, a refetch begins at the first page. */
+/** With this many pages or more, a refetch drops all but the first. */
 const FAR = 10
 
 const pagesOf = ({ state }: { state: { data?: unknown } }) =>
@@ -19,10 +19,10 @@ const pagesOf = ({ state }: { state: { data?: unknown } }) =>
 const isNear = (query: { state: { data?: unknown } }) => pagesOf(query) < FAR
 
 /**
- * `useInfiniteQuery` for a list that may be read hundreds of pages far. Reading it again means all of its pages, one
- * after the other: the more there are, the rarer. Far down it never happens by itself, and pulled, or opened anew, the
- * list begins with the first page. Else it is read again also on coming back from another screen, where things may have
- * changed.
+ * `useInfiniteQuery` for a list that may be read hundreds of pages far. A refetch asks for all pages, one after the
+ * other: the more there are, the less often it happens. From `FAR` pages on it never happens by itself, and after a
+ * pull, or opened anew, the list begins with the first page. A shorter list is also refetched when the user comes back
+ * from another screen, where things may have changed.
  */
 export function useLongList<Page, Key extends QueryKey, Param>(
   options: UseInfiniteQueryOptions<Page, Error, InfiniteData<Page, Param>, Key, Param>,
@@ -35,7 +35,7 @@ export function useLongList<Page, Key extends QueryKey, Param>(
     refetchOnWindowFocus: isNear,
     refetchOnReconnect: isNear,
     refetchInterval: (far) => {
-      // It isn't visible below another screen.
+      // Below another screen the list isn't visible.
       if (!inFront || !isNear(far)) return false
       const pace = typeof refetchInterval === 'function' ? refetchInterval(far) : refetchInterval
       return pace && pace * Math.max(1, pagesOf(far))
@@ -59,7 +59,7 @@ export function useLongList<Page, Key extends QueryKey, Param>(
   const [restarts, setRestarts] = useState(0)
   return {
     ...query,
-    /** Grows when the list begins anew far down: what is new stands at its top. */
+    /** Grows when a refetch drops pages. `PagedList` then begins at the top, where the new rows are. */
     restarts,
     refetch: (options?: RefetchOptions) => {
       if (!isNear({ state: query })) setRestarts(restarts + 1)

@@ -6,7 +6,7 @@ interface ChoiceCardProps {
   title: string
   text?: string | undefined
   selected: boolean
-  /** Looks as if it could not be chosen: a press then says why. */
+  /** For what can't be chosen now. A press still calls `onPress`, to say why. */
   dimmed?: boolean
   onPress: () => void
 }

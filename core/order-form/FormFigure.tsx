@@ -10,9 +10,9 @@ export interface FormFigureProps {
   tone?: NumTone
   size?: number
   valueStyle?: StyleProp<TextStyle>
-  /** Explains the figure: its name is underlined then. */
+  /** Explains the figure. With this, its name is underlined and can be pressed. */
   onExplain?: () => void
-  /** A mark behind the name says so, too. */
+  /** Adds an icon to a name that can be pressed. */
   info?: boolean
 }
 

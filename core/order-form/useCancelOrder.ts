@@ -5,25 +5,25 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 
 interface CancelOrder<Answer> {
-  /** Together with the id it names the order: what is being cancelled on one screen is being cancelled on all. */
+  /** Together with the id this names the order: what is being cancelled on one screen is being cancelled on all. */
   market: string
   id: string
   pair: string
   /**
-   * As in its row. They tell it from the pair's other orders: a new one may have moved the rows under the finger. Undefined
-   * where the question itself names the price.
+   * As in the order's row. In the question they tell it from the pair's other orders: a new one may have moved the rows
+   * under the finger. Undefined where `question` names the price itself.
    */
   figures: { price: string; amount: string } | undefined
-  /** Its buttons need names of their own: "Cancel" would keep the order. */
+  /** The buttons need names of their own: the usual "Cancel" would keep the order. */
   question: Required<Pick<Question, 'title' | 'message' | 'confirm' | 'cancel'>>
   send: () => Promise<Answer>
   /** What is said when the exchange gave no reason. */
   failureText: string
-  /** Names a refusal in its dialog. */
+  /** The title of the dialog that tells a refusal. */
   failureTitle?: string
-  /** A refusal comes as a toast, too. */
+  /** Tells a refusal in a toast instead of a dialog. */
   quietly?: boolean
-  /** For a list that doesn't show it at once. */
+  /** For a list that doesn't show the cancellation at once. */
   successText?: (answer: Answer) => string | undefined
   /** As in `useAction`. */
   moveOn?: (answer: Answer) => void

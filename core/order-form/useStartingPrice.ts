@@ -7,7 +7,7 @@ interface LimitPrice {
   about: string
   /** Whether the market has a price to begin with. */
   isPriced: boolean
-  /** That of now, as the field shows it. Empty once it is too old. */
+  /** The market's price of now, as the field shows it. Empty once it is too old. */
   latest: () => string
   /** What the price field began with. Empty before that. */
   pricedAt: string

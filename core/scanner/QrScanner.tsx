@@ -18,7 +18,7 @@ import { useCameraPermission } from './useCameraPermission'
 interface QrScannerProps {
   visible: boolean
   onClose: () => void
-  /** Gets the first code that is read after the scanner opened, as it stands there. The opener hides the scanner. */
+  /** Gets the text of the first code that is read after the scanner opened, unchanged. The caller hides the scanner. */
   onScan: (text: string) => void
   title?: string
   /** Under the frame: what to point at. */
@@ -36,7 +36,7 @@ export function QrScanner({ visible, onClose, onScan, title, hint }: QrScannerPr
   )
 }
 
-/** Made anew for every opening. */
+/** Mounted anew for every opening, so that each delivers one code. */
 function ScannerPage({ title, hint, onClose, onScan }: Required<Omit<QrScannerProps, 'visible'>>) {
   const { progress, visible } = useOverlayState()
   const { top, bottom } = useInsets()
