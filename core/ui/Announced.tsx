@@ -1,4 +1,4 @@
 import { View, type ViewProps } from 'react-native'
 
-/** What appears or changes in it is read out. Android leaves out views that only arrange others, and their wish with them. */
+/** A live region: screen readers read out what appears or changes in it. On Android a bare `View` might be left out. */
 export const Announced = (view: ViewProps) => <View collapsable={false} aria-live="polite" {...view} />

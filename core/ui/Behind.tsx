@@ -3,7 +3,7 @@ import { Keyboard, StyleSheet, View, type StyleProp, type ViewStyle } from 'reac
 
 interface BehindProps {
   covered: boolean
-  /** Fills the screen without one. */
+  /** Fills its parent when left out. */
   style?: StyleProp<ViewStyle>
   children: ReactNode
 }
@@ -12,12 +12,12 @@ interface BehindProps {
 export function Behind({ covered, style = styles.fill, children }: BehindProps) {
   // `inert` says all of it to a browser; React Native's types don't know it.
   const inert = { inert: covered }
-  // A keyboard plugged into the phone still gets here: its Enter presses nothing, and no field takes its letters.
+  // A hardware keyboard still gets here: its Enter must press nothing, and no field may take its letters.
   const deaf = covered && { onClickCapture: stopHere, onFocus: Keyboard.dismiss }
   return (
     <View
-      // Android leaves out views that only arrange others. Coming and going with `covered`, this one would take all
-      // screens off the window and put them up again.
+      // Android leaves out views that only arrange others. This one would come and go with `covered`, and each time all
+      // that it holds would be taken off the window and put back.
       collapsable={false}
       style={style}
       pointerEvents={covered ? 'none' : 'auto'}

@@ -13,7 +13,7 @@ interface CellProps {
   note?: string | undefined
   /** A sentence in place of a figure. */
   words?: boolean
-  /** At the end of its line. */
+  /** For the last cell of a line: aligns it to the end. */
   end?: boolean
   style?: StyleProp<ViewStyle>
   children: ReactNode

@@ -15,7 +15,7 @@ interface CoinLogoProps {
 
 /** Addresses without a picture. Remembered for all rows and screens, so that each is requested only once. */
 const missing = new Set<string>()
-// Back online, they may load after all.
+// Back online, or back in the app, they may load after all.
 for (const change of [onlineManager, focusManager]) change.subscribe(() => missing.clear())
 
 export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLogoProps) {

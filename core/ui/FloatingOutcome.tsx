@@ -31,7 +31,7 @@ export function FloatingOutcome({ problem, success, onClose, children }: Floatin
   )
 }
 
-/** Android ignores touches outside a view's parent, so the parent is made as large as the message. */
+/** Room for the message above the button. Touches beside the message pass through. */
 const REACH = 240
 
 const styles = StyleSheet.create({

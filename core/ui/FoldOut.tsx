@@ -9,7 +9,7 @@ interface FoldOutProps {
   title: string
   /** Stands before the title. */
   icon?: ReactNode
-  /** For a list in which only one stands open. Otherwise it remembers that by itself. */
+  /** For a list in which only one stands open. Left out, each one keeps its own state. */
   open?: boolean
   onToggle?: () => void
   children: ReactNode

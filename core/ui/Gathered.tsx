@@ -3,7 +3,7 @@ import { Loading } from './states'
 
 interface GatheredProps {
   queries: readonly { isLoading: boolean }[]
-  /** Stands in until then; a spinner when left out. */
+  /** Shown while the queries load; a spinner when left out. */
   loading?: ReactNode
   children: ReactNode
 }
@@ -11,8 +11,8 @@ interface GatheredProps {
 const LONGEST_WAIT_MS = 1000
 
 /**
- * Shows a part of a page when all of these have their first answer. What came one by one would push the rest down, under
- * the finger. A slow line holds nothing up for more than a second.
+ * Shows a part of a page when all `queries` have their first answer, or after a second. What came one by one would push
+ * the rest down, under the finger.
  */
 export function Gathered({ queries, loading, children }: GatheredProps) {
   const [isShown, setIsShown] = useState(false)

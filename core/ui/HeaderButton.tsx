@@ -12,7 +12,7 @@ interface HeaderButtonProps {
   onPress: () => void
 }
 
-/** Several of them fit beside a screen's title in every language, where words would take its place. */
+/** An icon: several fit beside a screen's title in every language, where words would take its place. */
 export const HeaderButton = ({ Icon, label, role = 'button', disabled, onPress }: HeaderButtonProps) => (
   <Pressable
     role={role}

@@ -51,7 +51,7 @@ export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
         const isBelow = (place: string) => address.startsWith(place)
         const here = href !== '/' && ((exact ? address === href : isBelow(href)) || covers.some(isBelow))
         const ink = here ? colors.green : colors.textMuted
-        // Back to it when it lies below, else in place of this screen: going back leaves the section.
+        // Goes back to a place that is open below, else puts it in place of this screen: Back then leaves the section.
         const open = () => (isTab(href) ? openTab(href) : router.dismissTo(href))
         return (
           <Pressable

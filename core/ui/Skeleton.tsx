@@ -32,16 +32,15 @@ const glint = isDark
   ? (['rgba(255,255,255,0)', 'rgba(255,255,255,0.06)', 'rgba(255,255,255,0)'] as const)
   : (['rgba(0,0,0,0)', 'rgba(0,0,0,0.05)', 'rgba(0,0,0,0)'] as const)
 
-/** All of them share one animation, so that a page full of them costs the phone no more than one. */
+/** All skeletons share one animation, so that a page full of them costs the phone no more than one. */
 const sweep = new Animated.Value(0)
 let sweeping = 0
 let animation: Animated.CompositeAnimation | undefined
 
 function joinSweep(): () => void {
   if (sweeping++ === 0) {
-    // The phone would go on from where it was stopped, for ever a shorter way.
+    // Without this, the native loop would repeat only the part that was left when it stopped.
     sweep.setValue(0)
-    // Its default easing sets off and arrives gently.
     animation = Animated.loop(Animated.timing(sweep, { toValue: 1, duration: 1150, useNativeDriver }))
     animation.start()
   }
@@ -90,7 +89,7 @@ export function SkeletonRow({ avatar = true, value = true }: RowParts) {
 
 interface SkeletonListProps extends RowParts {
   rows?: number
-  /** Where what stands around it has a margin already. */
+  /** For a parent that has a margin already. */
   flush?: boolean
   style?: StyleProp<ViewStyle>
 }

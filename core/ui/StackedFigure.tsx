@@ -9,9 +9,9 @@ interface StackedFigureProps {
   label: string
   value: string
   tone?: NumTone
-  /** Its logo stands before the figure. */
+  /** The coin whose logo stands before the figure. */
   coin?: string
-  /** The last of its line. */
+  /** For the last figure of a line: aligns it to the end. */
   atEnd?: boolean
 }
 

@@ -12,7 +12,7 @@ export function traderAvatarUri(avatar: string | null | undefined): string | und
   return PUBLIC_PATH.test(path) && !/\.\.|\/\//.test(path) ? API_BASE + path : undefined
 }
 
-/** A name may begin with a sign that takes two places. */
+/** A name may begin with an emoji, which is two characters to JavaScript. */
 const initialOf = (nickname: string | undefined) =>
   String.fromCodePoint((nickname || 'T').codePointAt(0)!).toUpperCase()
 
@@ -24,7 +24,7 @@ interface TraderAvatarProps {
   size: number
   /** Border and background. */
   style?: StyleProp<ViewStyle>
-  /** Of the letter that stands in for a picture. */
+  /** The style of the letter that stands in for a picture. */
   textStyle?: StyleProp<TextStyle>
 }
 

@@ -20,7 +20,7 @@ export function useRise(from: number, delay: number, duration = 380) {
   useEffect(() => {
     if (still) shown.setValue(1)
     else Animated.timing(shown, { toValue: 1, delay, duration, easing: easeOut, useNativeDriver }).start()
-    // Who leaves before it has arrived finds it in place on return.
+    // Left in the middle of this, a tab shows the view in its place on return.
     return () => shown.setValue(1)
   }, [shown, still, delay, duration])
   const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [from, 0] })

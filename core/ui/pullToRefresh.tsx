@@ -10,10 +10,10 @@ import { colors } from '#/core/theme/theme'
 type Shown = readonly { queryKey: QueryKey }[] | ((options: { throwOnError: true }) => unknown)
 
 let notifyError = (_message: string): void => {}
-/** The toast is built of what lies in this folder, so it hands itself in. */
+/** For `core/overlays/toast`: this folder can't import it, since the toast is built of what lies here. */
 export const setFailureNotice = (notify: typeof notifyError): void => void (notifyError = notify)
 
-/** What was read before stays on show when this fails, so a failure has to be told: nobody could see it. */
+/** Refetches, and tells a failure in a toast: the old data stays on screen, so nobody could see it. */
 export async function readAgain(shown: Shown): Promise<void> {
   const options = { throwOnError: true } as const
   const read = ({ queryKey }: { queryKey: QueryKey }) =>
@@ -26,7 +26,7 @@ export async function readAgain(shown: Shown): Promise<void> {
   }
 }
 
-/** The `refreshControl` of a scrolling screen. It spins after a pull, not during polls, unless these count as `reading`. */
+/** The `refreshControl` of a scrolling screen. It spins after a pull, and while `reading`, not during other polls. */
 export function usePullToRefresh(shown: Shown, reading = false) {
   const [refreshing, setRefreshing] = useState(false)
   const refresh = async () => {

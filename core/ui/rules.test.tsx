@@ -24,8 +24,8 @@ test.each([
 jest.mock('#/core/platform/decimalSign', () => ({ writesDecimalComma: jest.fn(() => false) }))
 
 /**
- * Keys go into Android's own text, where its caret stands, and ⌫ deletes. What the app makes of them comes with the next
- * drawing, which keeps the caret at the same share of the text.
+ * Keys go into Android's own text, where its caret stands, and ⌫ deletes. What the app makes of them comes with the
+ * next render, which keeps the caret at the same share of the text.
  */
 function openField(shown = '', caret = shown.length) {
   const read = followTyping()
@@ -64,7 +64,7 @@ test.each([
   ['٢٫٥', '2.5', '2.5'],
   ['١٬٥٠٠', '1500', '1500'],
 ])('typed key by key, %s stands as %s, and as %s where a comma is the decimal sign', (keys, here, there) => {
-  // A busy phone draws only after several keys.
+  // A busy phone renders only after several keys.
   const typed = () => [1, 2, 3, 99].map((keysPerDrawing) => openField().press(keys, keysPerDrawing))
   expect(new Set(typed())).toEqual(new Set([here]))
   jest.mocked(writesDecimalComma).mockReturnValue(true)

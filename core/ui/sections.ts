@@ -4,8 +4,8 @@ import { createStore, useStore, type StoreApi } from 'zustand'
 import { forgetWithSession } from '#/core/api/token'
 
 /**
- * The trading sections lie above the tabs, and go when somebody looks at a tab. Who left one through the bar of sections
- * finds it as it was; who closed it with Back begins anew.
+ * Most trading sections are screens above the tabs, and unmount when the user opens a tab. Left through `TradeNav`, a
+ * section is found again as it was; closed with Back, it begins anew.
  */
 const leftOpen = new Set<string>()
 const kept = new Map<string, unknown>()
@@ -14,10 +14,10 @@ forgetWithSession(() => {
   kept.clear()
 })
 
-/** Told by the bar before it leads on. */
+/** `TradeNav` calls this before it leads on. */
 export const leaveOpen = (section: string): void => void leftOpen.add(section)
 
-/** Whoever comes back to a section hasn't left it any more. */
+/** Back in front, a section no longer counts as left. */
 const useBackInFront = (section: string): void =>
   useFocusEffect(useCallback(() => void leftOpen.delete(section), [section]))
 
@@ -33,8 +33,8 @@ export function useForgetWhenClosed(section: string, forget: () => void): void {
 }
 
 /**
- * Like `useState`, for what a section is found with again. `name` is its own within the section. The store itself is kept,
- * not a copy: an `onSuccess` that runs after the section was left still empties its form.
+ * Like `useState`, for what should still be there when a section is found again. `name` is unique in the section. The
+ * store itself is kept, not a copy: an `onSuccess` that runs after the section was left still empties its form.
  */
 export function useSectionState<State>(section: string, name: string, initial: State) {
   const key = `${section} ${name}`

@@ -25,6 +25,6 @@ function useSetting(
 /** True while the system is set to less motion. */
 export const useReduceMotion = () => useSetting('isReduceMotionEnabled', 'reduceMotionChanged')
 
-/** True while the phone reads its screen aloud. A browser doesn't tell, and always says yes. */
+/** True while a screen reader is on. Browsers don't tell, and React Native for Web always says yes. */
 export const useScreenReader = () =>
   useSetting('isScreenReaderEnabled', 'screenReaderChanged') && Platform.OS !== 'web'

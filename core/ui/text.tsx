@@ -28,11 +28,11 @@ const growth = (tight: boolean, fixed: boolean) => (fixed ? 1 : tight ? 1.2 : 1.
 
 /** Text with a style of its own. */
 export function Text({ tight = false, fixed = false, style, ...words }: WordsProps) {
-  'use no memo' // How high its lines are depends on the language.
+  'use no memo' // The height of its lines depends on the language, which React Compiler can't see.
   return <Span maxFontSizeMultiplier={growth(tight, fixed)} {...words} style={evenLines(style)} />
 }
 
-/** The same for figures, which need no letters of other scripts. */
+/** Like `Text`, for figures: they need no higher lines in other scripts. */
 const Digits = ({ tight = false, fixed = false, ...words }: WordsProps) => (
   <Span maxFontSizeMultiplier={growth(tight, fixed)} {...words} />
 )
@@ -51,7 +51,7 @@ function evenLines(style: StyleProp<TextStyle>): StyleProp<TextStyle> {
 /** Words inside a `Text` that look different. They scale with it. */
 export const Span = I18nManager.isRTL
   ? ({ children, style, ...words }: ComponentProps<typeof NativeText>) => (
-      // What people select goes elsewhere, and the invisible signs of reading order would make another address of it.
+      // Selectable text is there to be copied: the invisible marks of reading order would make another address of it.
       <NativeText {...words} style={words.selectable ? digitsFromLeft(style) : style}>
         {words.selectable ? children : wordsInReadingOrder(children)}
       </NativeText>

@@ -41,7 +41,7 @@ export function useChosenInSight(chosen: string | undefined) {
     else if (place.x + place.width > x + width) scrollTo(place.x + place.width + NEIGHBOUR - width)
   }
   useEffect(() => {
-    // Remembered, since the items may be measured only after this. A tab's return is no new choice.
+    // Remembered, since the items may be measured only after this. On return to a tab this runs without a new choice.
     if (seen.current.chosen !== chosen) seen.current = { ...seen.current, chosen, isSwiped: false }
     reveal(true)
   }, [chosen])
@@ -50,7 +50,7 @@ export function useChosenInSight(chosen: string | undefined) {
     row: {
       ref: scroller,
       scrollEventThrottle: 100,
-      // From now on only another choice moves it, and no live figure that changes its width.
+      // After a swipe only another choice moves the row, and no live figure that changes its width.
       onScrollBeginDrag: () => void (seen.current.isSwiped = true),
       onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
         seen.current.offset = nativeEvent.contentOffset.x

@@ -27,7 +27,7 @@ function listen(listener: () => void): () => void {
  */
 export const useClock = <Value extends string | number | boolean>(read: (now: number) => Value): Value =>
   useSyncExternalStore(listen, () => {
-    // No timer has updated it meanwhile.
+    // Without listeners no timer runs, so `now` may be old.
     if (listeners.size === 0) look()
     return read(now)
   })
