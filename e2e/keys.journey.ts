@@ -97,7 +97,7 @@ test('the activity log goes on while somebody scrolls, and a filter finds what l
   const { page, exchange } = phone
   await page.getByText('Windows 10 · Firefox').first().waitFor()
   await checkAccess(page)
-  // The only two such rows are on the last of three pages.
+  // Only two entries come from other devices, both on the last of three pages.
   await page.getByRole('tab', { name: 'Other' }).tap()
   await page.getByText('Web', { exact: true }).first().waitFor()
   await page.getByText('No more records').waitFor()

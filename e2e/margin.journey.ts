@@ -17,7 +17,7 @@ const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).first().tap()
 const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name, exact: true }).first()
 
-/** Buys with three times the money that is there. */
+/** Buys for 1,900 USDT, most of which the account has to borrow. */
 async function buyOnLoan(page: Page): Promise<void> {
   await tab(page, 'Market').tap()
   await field(page, 'Amount').fill('0.03')

@@ -79,7 +79,7 @@ test('two that settle together are told of once; another coin begins with an emp
   assert.equal(await field(page, 'Trade amount').inputValue(), '')
   await tab(page, 'Orders (1)').waitFor()
   await pass(310)
-  // Orders of BTC that were cached before would make its settled one look new.
+  // Compared with the cached orders of BTC, the one that has settled since would look new.
   await page.getByRole('radio', { name: /^BTC/ }).tap()
   await tab(page, 'Orders (11)').waitFor()
   await pass(12)

@@ -15,7 +15,7 @@ interface Notes {
   english: string[]
 }
 
-/** These read English in every language. Only the English table has them. */
+/** Texts that are English in every language. Only the English table has them. */
 const onlyEnglish = [
   'account.profile.logoutConfirm',
   'account.profile.vipExplainer',
@@ -34,7 +34,7 @@ const onlyEnglish = [
 /** Chinese explains this one in its own words. */
 const exceptions = new Set(['zh account.profile.vipExplainer'])
 
-/** These stand in every table, in English. */
+/** Texts that stand in every table, in English. */
 const sameEverywhere = [
   'common.notFound.code',
   'account.profile.vipTier',

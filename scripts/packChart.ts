@@ -3,7 +3,7 @@ import { stripTypeScriptTypes } from 'node:module'
 
 /**
  * Writes what runs inside the chart's web view into one text that the app carries along, so that the chart never
- * waits for the network. Run it after a change to inside.ts or a new version of the charting library; a test tells.
+ * waits for the network. Run it after a change to inside.ts or a new version of the charting library, or a test fails.
  *
  *   node scripts/packChart.ts [--check]
  */

@@ -4,7 +4,7 @@ import type { Press } from './unconfirmed'
 interface CommonOptions<Input, Answer> {
   /**
    * One action of this name runs at a time, however often its screen is opened. For one of many, add its id:
-   * `cancel-order 12`.
+   * `forex-close 12`.
    */
   name: string
   /** What the form is about now: a pair, a coin, a position. An outcome for something else comes as a toast. */

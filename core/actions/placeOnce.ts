@@ -23,7 +23,7 @@ interface Placing<Found extends Row, Answer> {
   sent: unknown
   /** The newest rows of that list, from the exchange. */
   read: () => Promise<readonly Found[]>
-  /** The list, if a screen has just read it. Then it isn't read again before sending: a market order has no time. */
+  /** The list, if a screen has just read it. Then it isn't read again before sending: a market order can't wait. */
   fresh?: () => readonly Found[] | undefined
   /** Whether a row agrees with what was sent, in all that it tells. */
   isSame: (row: Found) => boolean

@@ -127,7 +127,7 @@ export function freshAnswer<Answer>(queryKey: QueryKey): Answer | undefined {
   return isFresh && Date.now() - state.dataUpdatedAt < FRESH_MS ? state.data : undefined
 }
 
-/** The longest that a read may keep a button closed: the line may be dead for reading, too. */
+/** How long a read may usually keep a button closed: the line may be dead for reading, too. */
 const LONGEST_READ_MS = 5000
 /**
  * What a read brings; undefined when it fails or takes too long. Before a retry give it `REQUEST_TIMEOUT_MS`: the line that

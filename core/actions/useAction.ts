@@ -188,7 +188,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
         notifyError(withTitle(press, failure.message))
       return
     }
-    // If the form has changed, it goes on below as a lost answer.
+    // If the form has changed, `AskFirst` goes on below as a lost answer.
     if (failure instanceof AskFirst && press.form.isHere()) return askFirst(press)
     // What does no harm twice, and shows in no list, is simply told like a refusal.
     const isLost = outcomeUnknown(failure) && !(press.isSafeToRepeat && !press.options.refresh)

@@ -12,7 +12,7 @@ export function useFormInSight(about: string | undefined, typed: string | undefi
   const screen = useContext(NavigationContext)
   const open = useIsOpen()
   const inFront = useContext(ScreenInFront)
-  /** Undefined when it was closed or left. It may stand below another screen. */
+  /** Undefined when the form was closed or left. It may stand below another screen. */
   const form = useRef<{ about: string | undefined; inFront: boolean }>(undefined)
   // Insertion effects, since React ends all others while a tab is hidden.
   useInsertionEffect(() => {

@@ -57,7 +57,7 @@ export const agreedDeal = (): Deal | undefined => agreeing
  * as another screen covers the one it was asked on, and nobody buys at a price much worse than the one they have seen.
  *
  *   const ask = useQuestion({ about: order.id })
- *   ask({ title, message, confirm: t('orders.cancel'), danger: true, onConfirm: () => cancel.run(order.id) })
+ *   ask({ title, message, confirm: t('trading.orders.cancel'), danger: true, onConfirm: () => cancel.run(order.id) })
  */
 export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Question<Choice>) => void {
   const { t } = useTranslation()

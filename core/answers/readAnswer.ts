@@ -11,7 +11,7 @@ export function firstPresent(record: ServerRecord, ...names: string[]): unknown 
 }
 
 /**
- * No sum, price or id comes near it, and from here on a number would be written with an exponent: whatever is larger is
+ * No sum, price or id is this large, and from here on a number would be written with an exponent: whatever is larger is
  * a mistake of the exchange's and counts as unreadable.
  */
 const TOO_LARGE = 1e21

@@ -117,6 +117,6 @@ const coordinator = createAuthExpiryCoordinator({
     console.warn('[api] auth refusal', endpoint.split('?')[0], decision),
 })
 
-/** Every part of the app that talks to the server hands its refusals in here. */
+/** Tells whether a refusal means that the session is over: for `apiFetch`, uploads and private files. */
 export const handleAuthExpiry = coordinator.handleRefusal
 export const resetAuthExpiryGuard = coordinator.reset

@@ -11,7 +11,7 @@ export interface ApiEnvelope<Data = unknown> {
   data: Data
 }
 
-/** What every request fails with. Its message is for the user's eyes. */
+/** What `apiFetch` and uploads fail with. Its message is for the user's eyes. */
 export class ApiError extends Error {
   override readonly name = 'ApiError'
   /** The server's code; -1 when there was no readable answer, so that a change may or may not have happened. */

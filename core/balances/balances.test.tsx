@@ -61,7 +61,7 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   await readAgain()
   await shows({ isError: false, known: true, funded: true, unread: [] })
   const { total } = result.current
-  // What positions hold back counts with them.
+  // The margin that positions lock counts, too.
   const usdt = exchange.demo.balances.futures.get('USDT')!
   const futures = expect.closeTo(usdt.available.plus(usdt.frozen).toNumber() + 0.05 * 64250)
   expect(total.byAccount).toMatchObject({ futures, options: 120, forex: 1500 })

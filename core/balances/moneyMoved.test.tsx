@@ -42,7 +42,7 @@ test('an order that is filled by itself takes the balance with it; what nobody s
   expect(reads).toEqual({ orders: 3, balance: 2, hidden: 2, list: 1 })
   expect(queryClient.getQueryState(['hidden-list'])?.isInvalidated).toBe(true)
 
-  // After an action both are on their way already.
+  // `moneyMoved` reads both at once, so the filled order starts no second round.
   filled = 20
   await act(() => moneyMoved(queryClient))
   await screen.findByText('20 filled, 80 left')

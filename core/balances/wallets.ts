@@ -117,7 +117,7 @@ export const readBalances = (rows: readonly WalletBalanceRecord[]): CoinBalance[
 
 export const spotBalancesQuery = queryOptions({ ...walletQuery('spot'), select: readBalances })
 
-/** What is free of a coin, never below 0; nothing when the wallet holds no such coin. */
+/** What is free of a coin, never below 0; undefined when the wallet holds no such coin. */
 export function availableOf(balances: readonly CoinBalance[], coin: string): Big | undefined {
   const wanted = coin.toUpperCase()
   return notBelowZero(balances.find((one) => one.coin.toUpperCase() === wanted)?.available)

@@ -5,7 +5,7 @@ import { APP_HEADERS, REQUEST_TIMEOUT_MS, send, sessionHeader } from '#/core/api
 import { getToken, onTokenChange } from '#/core/api/token'
 import { removeFromCache, saveToCache } from '#/core/platform/cacheFolder'
 
-/** Whose record a private file belongs to, and which one of its files it is. */
+/** Which record a private file belongs to, and which one of its files it is. */
 export interface PrivateFileRef {
   cls: 'feedback' | 'message' | 'ticket' | 'p2p-appeal' | 'p2p-proof' | 'p2p-chat' | 'p2p-qr'
   rowId?: number | string | undefined

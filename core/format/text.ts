@@ -14,7 +14,7 @@ const QUOTE_COINS = [
   'BRL',
 ]
 
-/** Not for what the user wants to pay or trade: `readAmount` reads that. */
+/** Drops commas and blanks, and checks nothing: whether a text is an amount, `readAmount` tells. */
 export function sanitizeNum(typed: string): string {
   return typed.replace(/[,\s]/g, '')
 }

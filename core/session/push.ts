@@ -63,7 +63,7 @@ export function leavePush(): void {
 /** After a change of account: the server has this phone's push token for the other one, so it has to be sent again. */
 export const renewPushRegistration = (): void => void (registered = '')
 
-/** Brings the user to where notifications can arrive: the system's question or, once refused for good, its settings. */
+/** Lets the user allow notifications: by the system's question or, once refused for good, in its settings. */
 export async function requestOrOpenNotificationSettings(): Promise<void> {
   try {
     const before = await readNotificationPermission()

@@ -62,7 +62,7 @@ test('the first refusal mails a code, the second says why, and another operation
   await screen.findByRole('button', { name: 'Sending…' })
   await show(<GiftCardForm amount="7" />)
   await act(async () => void exchange.tell('let-go'))
-  // That mail was about 6.
+  // The code that was just mailed is for 6, so 7 needs a new one.
   await waitFor(() => expect(screen.getByRole('button', { name: 'Resend code' })).toBeEnabled())
 })
 

@@ -4,7 +4,7 @@ import { restartApp } from '#/core/platform/restart'
 import { secureStore } from '#/core/platform/secureStore'
 import english from '#/translations/en.json'
 
-/** Read only when its language is chosen. English is always there. */
+/** Each table is loaded only when its language is chosen. English is always there. */
 const tables = {
   zh: () => import('#/translations/zh.json'),
   it: () => import('#/translations/it.json'),

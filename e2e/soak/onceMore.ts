@@ -3,11 +3,11 @@ import type { Deed } from './deed.ts'
 import { openEar } from './ear.ts'
 import { ELSEWHERE, wait, type Hand } from './hand.ts'
 
-/** How the first one ended. It was done in each case. */
+/** How the first of two equal deeds ended. It was done in each case. */
 export type First = 'a success' | 'a lost answer' | 'a dead line'
 
 /**
- * The user sees in the lists that it was done, and does the very same again, on purpose: in the form opened anew, or
+ * The user sees in the lists that a deed was done, and does the same again, on purpose: in the form opened anew, or
  * `inPlace`, once its warning has gone. It has to be done a second time, and not be taken for the first.
  */
 export async function onceMore(hand: Hand, deed: Deed, first: First, inPlace = false): Promise<void> {

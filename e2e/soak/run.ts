@@ -25,7 +25,7 @@ const asked = calm ? 'none' : process.env.TROUBLE
 const forced = asked ? troubleNames.filter((name) => name.startsWith(asked)) : undefined
 if (forced?.length === 0) stop(`no trouble is called "${asked}". There are: ${troubleNames.join(', ')}.`)
 const end = Date.now() + Number(minutes) * 60_000
-/** How long a phone is used. Some deeds can be done only once, so new phones take over. */
+/** How long a single phone is used. Some deeds can be done only once, so new phones take over. */
 const LIFE = 7 * 60_000
 
 const chance: Chance = { calm, once: Boolean(forced), random: seeded(Number(seed)) }
