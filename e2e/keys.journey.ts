@@ -123,7 +123,7 @@ test('a passkey is added and removed', async () => {
   await page.getByText(/^Added \w{3} \d\d, \d{4}$/).waitFor()
   await checkAccess(page)
 
-  // Without a finger on the sensor the user has changed their mind, and the button is free again.
+  // A finger that isn't recognised counts as a change of mind: the button is free again.
   await recognise(false)
   await button(page, 'Add passkey').tap()
   await button(page, 'Add passkey').and(page.locator('[aria-busy=false]')).waitFor()
