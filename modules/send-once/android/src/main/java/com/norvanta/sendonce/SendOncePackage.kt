@@ -25,7 +25,7 @@ class SendOncePackage : Package {
             // No cache: balances and personal data would stay on the phone after signing out.
             OkHttpClientProvider.createClientBuilder(application, 0)
               .addInterceptor(SendOnce)
-              // By default, only five requests run at a time: an order would have to wait behind pictures.
+              // By default, a host gets only five requests at a time: an order would have to wait behind pictures.
               .dispatcher(Dispatcher().apply { maxRequestsPerHost = 20 })
               // Where the Wi-Fi's IPv6 is broken, the client would wait for ever for the first of a host's addresses.
               .connectTimeout(4, TimeUnit.SECONDS)
