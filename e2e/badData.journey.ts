@@ -38,7 +38,7 @@ const RAW = /\bNaN\b|undefined|\bnull\b|Infinity|\[object|Invalid Date|e\+\d\d|S
 
 const write = (value: unknown) => JSON.stringify(value).replaceAll(`"${ENDLESS}"`, ENDLESS)
 
-/** Damages every answer but the user's record, which screens need, and the newest build, whose card would cover them. */
+/** Damages all answers but the user's record, which screens need, and the newest build, whose card would cover them. */
 async function spoil(page: Page, damage: Damage): Promise<() => boolean> {
   let underWay = 0
   await page.route(/\/(uc|tx|market)\/(?!user-info|api\/home)/, async (route) => {
