@@ -1,5 +1,5 @@
 /** A time in UTC, as most services write it, without saying so: "2026-01-05 14:30:00". */
 export const utcTime = (at: number): string => new Date(at).toISOString().slice(0, 19).replace('T', ' ')
 
-/** A time in this machine's zone, as the services write it that mean the reader's own. */
+/** A time in this machine's zone, for services whose times mean the reader's own. */
 export const localTime = (at: number): string => utcTime(at - new Date(at).getTimezoneOffset() * 60_000)

@@ -10,7 +10,7 @@ import type { BotListRow } from './botRecords'
 import { archiveActionKind, buildRestartBotParams, canStartBot, type LimitFields } from './botRules'
 import { hasStarted, placeBot } from './placeBot'
 
-/** Shared by all actions on one bot: only one of them runs at a time, from whichever screen. */
+/** Starting, restarting, stopping and archiving a bot share this name, so that only one of them runs at a time. */
 const nameOf = (botId: string) => `bot ${botId}`
 export const useIsActing = (botId: string): boolean => useIsRunning(nameOf(botId))
 

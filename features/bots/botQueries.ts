@@ -151,7 +151,7 @@ export const botsChanged = (cache: QueryClient): Promise<unknown> =>
   // `moneyMoved` reads bots and balances again, but no templates.
   Promise.all([moneyMoved(cache), cache.invalidateQueries({ queryKey: SOCIAL_QK.all })])
 
-/** Reads everything about bots again whenever the socket tells that one has changed. */
+/** Reads bots, templates and balances again whenever the socket tells that a bot has changed. */
 export function useBotRealtime(): void {
   const cache = useQueryClient()
   useEffect(

@@ -16,7 +16,7 @@ function holds(params: string, sent: string): boolean {
 }
 
 interface NewBot {
-  /** All that makes it another bot, and not a retry. */
+  /** All that tells this request from one for another bot. */
   sent: unknown
   strategy: Pick<BotStrategy, 'type' | 'symbol' | 'params'>
   /** Sends the request, and returns the id of the new bot. */

@@ -26,7 +26,7 @@ export function useStopQuestion({ instance, strategy }: BotListRow, stopLabel: s
     })
 }
 
-/** Asks before a bot is put away, or a draft deleted. */
+/** Asks before a bot is archived, or a draft deleted. */
 export function useArchiveQuestion({ id, state }: BotInstance, moveOn?: () => void): () => void {
   const { t } = useTranslation()
   const archive = useArchiveBot(id, state, moveOn)

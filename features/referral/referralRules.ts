@@ -101,7 +101,7 @@ export function filterCommissions(
         (tier === 'all' || String(row.level) === tier),
     )
     .map((row) => ({ row, at: readLocalTime(row.date)?.getTime() }))
-    // One whose date can't be read may belong here.
+    // A payout whose date can't be read may belong here.
     .filter(({ at }) => at === undefined || at >= since)
   const isAfter = order === 'highest' ? byAmount : byDate
   return dated.sort(isAfter).map(({ row }) => row)

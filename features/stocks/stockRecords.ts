@@ -11,7 +11,7 @@ import { readTime } from '#/features/options/optionRecords'
 
 export interface StockListItem {
   id: number
-  /** Its ticker: AAPL. */
+  /** The ticker: AAPL. */
   code: string
   close: number
   /** 0 before the market has opened. */

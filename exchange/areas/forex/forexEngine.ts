@@ -171,7 +171,7 @@ function openForexEngine(exchange: Exchange) {
     priceNow,
     positionsOf: (person: Person) => of(positions, person),
     pendingOf: (person: Person) => of(pending, person),
-    /** Adds a position that the demo account opened before the exchange was. */
+    /** Adds a position from before the exchange was opened. */
     remember: (wish: Wish, price: number, hoursAgo: number) =>
       open(wish, price, marginOf(wish, price), exchange.now() - hoursAgo * 3_600_000),
     rememberClosed: (past: ClosedPosition) => closed.push(past),

@@ -78,7 +78,7 @@ export function openFuturesEngine(exchange: { prices: Prices; now(): number }) {
   const tickets: Ticket[] = []
   const entrusts: Entrust[] = []
   const closings: Closing[] = []
-  // Lower numbers belong to what the demo account holds from the start.
+  // Lower numbers belong to the demo account's past: see `futuresPast.ts`.
   let numbers = 7100
 
   const markOf = ({ coin }: Contract) => new Big(prices.of(coin)).times(1.0001).round(10)
@@ -237,7 +237,7 @@ export function openFuturesEngine(exchange: { prices: Prices; now(): number }) {
     return all
   }
 
-  /** Isolated tickets have their own. Cross ones share the free balance, all margins, and what the others have won. */
+  /** Isolated tickets have their own. Cross ones share the free balance, their margins, and what others win or lose. */
   function marginBehind(position: Position, all: Position[]): Big {
     const { person, contract, isolated, margin, added } = position
     if (isolated) return margin.plus(added)

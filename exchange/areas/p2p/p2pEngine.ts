@@ -181,7 +181,7 @@ function openP2p(exchange: Exchange) {
     say,
     step,
     orderOf,
-    /** The same, for what can't be done while the order is frozen, under appeal or waits for an answer. */
+    /** As `orderOf`, for what can't be done while the order is frozen, under appeal or waits for an answer. */
     running(
       person: Person,
       key: Record<string, string | undefined>,

@@ -6,7 +6,7 @@ import { p2pOf, type P2pEngine } from './p2pEngine.ts'
 import type { Order } from './p2pRecords.ts'
 
 const HOUR = 3_600_000
-/** An order goes by its number, or by its id when that is what an address held. */
+/** A request names an order by its number or its id. */
 export const orderFields = ['orderId?', 'orderNo?']
 
 /** The orders of two people with one another, from payment to release or cancellation. */

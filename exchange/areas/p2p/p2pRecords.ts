@@ -132,7 +132,7 @@ export interface Order {
 }
 export interface Message {
   id: number
-  /** Nobody: the exchange itself. */
+  /** Left out for the exchange's own messages. */
   from?: Person
   to?: Person
   text: string

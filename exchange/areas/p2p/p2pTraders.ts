@@ -166,13 +166,13 @@ export function seedMarket(exchange: Exchange, market: Market): void {
     for (const fiat of ['USD', 'EUR']) {
       ad('USDT', fiat, true, { remark: place === 0 ? 'Only from an account in your own name, please.' : '' })
       ad('USDT', fiat, false, { dealTime: 30 })
-      // These follow the market.
+      // Ads with a `floatRatio` follow the market.
       if (place % 2 === 0) ad('BTC', fiat, true, { floatRatio: margin })
       if (place % 3 === 0) ad('BTC', fiat, false, { floatRatio: -margin })
       if (place % 3 === 1) ad('ETH', fiat, true, {})
       if (place % 4 === 1) ad('ETH', fiat, false, {})
     }
-    // More than one page of them in the busiest market.
+    // Gives the busiest market more than one page of ads.
     ad('USDT', 'USD', true, { total: new Big(600 + place * 40), min: new Big(10), max: new Big(300) })
   })
 }

@@ -89,7 +89,7 @@ export default function paymentMethods(exchange: Exchange): void {
       return method.id
     },
   )
-  /** Adds a method as if it had been saved and approved long ago. */
+  /** Adds a method that is approved already. */
   exchange.control('add-method', ({ email = exchange.demo.email, ...fields }) => {
     const person = exchange.people.byEmail(String(email))!
     const method = newMethod(p2p, person, exchange.now(), {

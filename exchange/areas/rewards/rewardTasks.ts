@@ -54,7 +54,7 @@ const badges = [
   ['Early bird', 'Joined in the first month', '', 0, 0, undefined],
 ] as const
 
-/** Whoever has just registered begins with nothing done. */
+/** Whoever has just registered has done nothing yet but log in. */
 function progressOf(person: Person, { taskKey, progress, target }: Task): number {
   if (!person.newcomer || taskKey === 'login') return progress
   if (taskKey === 'kyc') return person.record.realNameStatus === 2 ? 1 : 0

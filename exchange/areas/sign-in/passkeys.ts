@@ -73,7 +73,7 @@ export default function passkeys(exchange: Exchange): void {
           expectedRPID: siteOf(request).host,
         }),
       )
-      // Plain base64: its "/" and "+" break an address unless the app encodes them.
+      // Plain base64: its "/" breaks an address unless the app encodes it.
       const passkeyId = Buffer.concat([Buffer.from([0xff, 0xef]), randomBytes(7)]).toString('base64')
       const { credential } = registrationInfo!
       kept.push({

@@ -8,7 +8,7 @@ interface Place {
   key: string
   at: number
   coin: string
-  /** Further fields of the item. The rows that it stands for follow. */
+  /** Further fields of the item. The optional ones below hold the rows that it stands for. */
   item: Record<string, unknown>
   ledger?: LedgerEntry[]
   deposit?: Record<string, unknown>

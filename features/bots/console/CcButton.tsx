@@ -5,7 +5,7 @@ import { Mono } from './texts'
 
 interface CcButtonProps {
   label: string
-  /** Its name for screen readers, where the label alone says too little. */
+  /** The name for screen readers, where the label alone says too little. */
   name?: string
   onPress: () => void
   tone?: CcTone

@@ -3,7 +3,7 @@ import { Animated, type StyleProp, type ViewStyle } from 'react-native'
 import { useRise } from '#/core/ui/motion'
 
 interface RevealProps {
-  /** Its place among the panels, which come in one after another. */
+  /** The place among the panels, which appear one after another. */
   index?: number
   children?: ReactNode
   style?: StyleProp<ViewStyle>

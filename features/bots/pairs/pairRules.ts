@@ -23,13 +23,13 @@ export function coinsOf(symbol: string): PairCoins {
 export const isInDollars = (symbol: string): boolean =>
   DOLLARS.includes(coinsOf(symbol.trim().toUpperCase()).quote)
 
-/** How precisely a suggested price is written. */
+/** How many decimals a price of this size is written with. */
 export function priceDecimals(price: number): number {
   const size = Math.abs(price)
   return size >= 1 ? 2 : size >= 0.01 ? 4 : size >= 0.0001 ? 6 : 8
 }
 
-/** What a field is filled with: no zeros at the end, and nothing for what is no amount. */
+/** A figure as text, without zeros at the end; empty for what is no amount. */
 export const seedNum = (value: number, decimals: number): string =>
   value > 0 && value < Infinity ? trimZeros(value.toFixed(decimals)) : ''
 

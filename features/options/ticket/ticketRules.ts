@@ -61,7 +61,7 @@ export function checkTicket({ typed, offer, balance, onlyListed }: Ticket): Tick
 export const pairOf = ({ symbol }: Pick<OptionOrder, 'symbol'>): string =>
   symbol.includes('/') ? symbol : `${symbol}/USDT`
 
-/** Undefined without a price to go by. At the opening price itself an order loses. */
+/** Undefined without a price to go by; false at the opening price itself. */
 export function isWinning(
   { direction, openPrice }: Pick<OptionOrder, 'direction' | 'openPrice'>,
   price: number,
@@ -70,6 +70,6 @@ export function isWinning(
   return direction === 'BUY' ? price > openPrice : price < openPrice
 }
 
-/** Whole seconds. Never more than it runs: the phone's clock may be slow. */
+/** Whole seconds, and never more than the order runs: the phone's clock may be slow. */
 export const secondsLeft = (order: { seconds: number; createTime: number }, now: number): number =>
   Math.floor(Math.min(order.seconds, Math.max(0, order.seconds - (now - order.createTime) / 1000)))

@@ -9,7 +9,7 @@ import { GlyphConfetti } from './glyphs'
 
 interface ClaimButtonProps {
   title: string
-  /** Its name for screen readers, where the title alone says too little. */
+  /** The name for screen readers, where the title alone says too little. */
   name?: string
   claiming: boolean
   onPress: () => void

@@ -8,7 +8,7 @@ import { renderTagged } from '#/core/ui/renderTagged'
 import { Label } from '#/core/ui/text'
 import { GlyphQuestion, GlyphTarget } from './glyphs'
 
-/** What becomes of the rewards: points, and money if any task pays some. */
+/** Says what points are for and, if any task pays money, where that goes. */
 export function RewardTypeExplainer({ hasNonPoints }: { hasNonPoints: boolean }) {
   const { t } = useTranslation()
   return (
