@@ -71,10 +71,10 @@ const controller = new FuturesStreamController({
   ...noTimers,
 })
 let seen = 0
-// The tab's own price and those of ten positions.
+// Of twenty frames a second the tab draws every fifth, with the prices of ten positions beside its own.
 const positions = Array.from({ length: 10 }, (_empty, at) => `COIN${at * 50 + 1}/USDT`)
 controller.onChange(({ markPrice }) => {
-  if (markPrice && positions.every((symbol) => controller.markOf(symbol))) seen++
+  if (markPrice && (seen % 5 > 0 || positions.every((symbol) => controller.markOf(symbol)))) seen++
 })
 controller.start()
 
