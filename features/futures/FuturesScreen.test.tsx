@@ -8,11 +8,11 @@ const orders = () => exchange.requests.filter(({ url }) => url === '/tx/futures-
 const openTab = async (at = '/futures') => {
   await openScreen({ futures: FuturesScreen }, { at })
   await screen.findByText(/^Max Long$/)
-  // The contracts are there.
+  // Appears once the contracts have been read.
   await screen.findByText(at === '/futures' ? '125X' : '100X')
 }
 
-// The first test of this file: only its exchange sends new prices.
+// Has to stay first in this file: only the first test's exchange sends new prices.
 test('all the money there is opens one position, also when the answer is lost and the price moves on', async () => {
   exchange.tell('futures-clear')
   await openTab()
@@ -94,7 +94,7 @@ test('in close mode the slider counts in what is open, and never in money', asyn
   await press('Close', 'tab')
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
   await press('25%')
-  // Of 0.25 BTC.
+  // 25% of the open 0.25 BTC.
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '0.0625')
   await press('Close Long')
   await screen.findByText('Reduced 1 position(s)')

@@ -17,10 +17,10 @@ import { streamSymbol } from './rules/pairs'
 import { FuturesSheets } from './sheets/FuturesSheets'
 import { useFuturesTab } from './tabState'
 
-/** The buttons to order with stay in sight. */
+/** How much above the chart stays in sight when the page scrolls to it: the order buttons. */
 const LEFT_ABOVE_CHART = 200
 
-/** Whatever follows the market reads it by itself, so that a price tick redraws figures and not the tab. */
+/** Figures subscribe to the market themselves, so that a price tick renders them and not the whole tab. */
 export function FuturesScreen() {
   const coinM = useLocalSearchParams().coinM === '1'
   const chartShown = useFuturesTab((tab) => tab.chartShown)
@@ -31,7 +31,7 @@ export function FuturesScreen() {
     const isLinear = useFuturesTab.getState().pair.includes('/')
     if (isLinear !== coinM) return
     choosePair(coinM ? 'BTCUSD' : 'BTC/USDT')
-    // Another section begins with its contract and form, wherever the one before was left.
+    // USDT-M and Coin-M share this screen: the other one starts at the top, wherever this one was scrolled to.
     scroll.current?.scrollTo({ y: 0, animated: false })
   }, [coinM])
 
@@ -39,7 +39,7 @@ export function FuturesScreen() {
   const chartCalls = useFuturesTab((tab) => tab.chartCalls)
   const followed = useRef(chartCalls)
   useEffect(() => {
-    // Coming back to the tab is no call.
+    // This effect runs again when the user comes back to the tab, without having asked for the chart.
     if (chartCalls !== followed.current) scroll.current?.scrollTo({ y: chartTop.current - LEFT_ABOVE_CHART })
     followed.current = chartCalls
   }, [chartCalls])

@@ -7,7 +7,7 @@ import { isInverse } from './rules/contracts'
 import { baseOf, quoteOf, streamSymbol } from './rules/pairs'
 import { useFuturesTab } from './tabState'
 
-/** The contract's book. Prices of another market, as coin-margined contracts show them, go into no order. */
+/** Coin-margined contracts show the book of their coin against USDT; a tap on its prices fills in nothing. */
 export function OrderBookColumn() {
   const pair = useFuturesTab((tab) => tab.pair)
   const inverse = isInverse(useTabContract())

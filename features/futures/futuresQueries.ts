@@ -34,13 +34,13 @@ interface PositionParts {
 const allTickets = { contractCoinId: -1, pageNo: 1, pageSize: 200 }
 
 /**
- * Open positions of both families. Somebody whose position vanishes may open it a second time, so a part that could not
- * be read stays as it was, unless that would say that there is nothing.
+ * Open positions, USDT-margined and coin-margined. Somebody whose position vanishes from the list may open it a second
+ * time. So a part that can't be read stays as it was; if the list were empty then, the query fails.
  */
 export const positionsQuery = queryOptions({
   queryKey: ['futures', 'positions'],
   queryFn: async ({ client, queryKey }): Promise<PositionParts> => {
-    // These only name them: nobody waits for that to see what is at risk.
+    // Nobody waits longer than a second for these: they only add names and the "Add" button to the positions.
     const contracts = ifReadable(client.fetchQuery(contractsQuery).then(listContracts), 1000)
     const [netted, tickets] = await Promise.allSettled([
       apiGet('/tx/futures-close/positions-netted').then(needList),
@@ -71,7 +71,7 @@ export function showPositions({ netted = [], tickets = [], contracts }: Position
   return mergePositions(netted, tickets, contracts)
 }
 
-/** By their numbers. */
+/** By contract id, which is what positions refer to. */
 const listContracts = (contracts: Contracts): Record<string, ListedContract> =>
   Object.fromEntries(
     Object.entries(contracts).map(([name, { id, marginAdjustEnabled }]) => [
@@ -90,7 +90,7 @@ export const entrustsQuery = queryOptions({
   meta: { money: true, follows: JSON.stringify },
 })
 
-/** Rows as they come: their readers are in `rules/orderHistory`. */
+/** Rows as the exchange sends them: `readHistoryEntry` reads them. */
 export const historyQuery = accountList({
   queryKey: ['futures', 'history'],
   ask: () => apiGet('/tx/futures/history?pageNo=1&pageSize=50'),

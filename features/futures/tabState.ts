@@ -8,13 +8,13 @@ interface FuturesTab {
   /** The contract that is looked at: "BTC/USDT", or "BTCUSD" on the Coin-M tab. */
   pair: string
   chartShown: boolean
-  /** Grows with each wish to see the chart. */
+  /** Grows each time the user asks for the chart: the page then scrolls to it. */
   chartCalls: number
-  /** The order form's sheet that is open. Position cards open that of the leverage. */
+  /** Which sheet of `FuturesSheets` is open. */
   sheet: FuturesSheet | undefined
   /** The figure that is being explained: a topic of `explain/`. */
   explainer: string | undefined
-  /** Take-profit and stop-loss of this position are being edited: from its card, or by a tap on its line in the chart. */
+  /** The position whose take-profit and stop-loss are being edited, opened from its card or its line in the chart. */
   levelsOf: FuturesPosition | undefined
   /** This profit is being shared. */
   profitCard: PnlCardData | undefined
@@ -33,7 +33,7 @@ export const useFuturesTab = create<FuturesTab>(() => ({
 
 export const showInTab = (changes: Partial<FuturesTab>): void => useFuturesTab.setState(changes)
 
-/** Somebody who asks for the chart is taken to it: it may be far from where they are. */
+/** Shows the chart, and scrolls to it. */
 export const showChart = (): void =>
   useFuturesTab.setState(({ chartCalls }) => ({ chartShown: true, chartCalls: chartCalls + 1 }))
 export const toggleChart = (): void =>

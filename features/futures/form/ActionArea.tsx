@@ -22,7 +22,7 @@ interface ActionAreaProps {
   onPress: (side: Side) => void
 }
 
-/** One button for each side. To close a long is to sell: there the colours and sides are the other way round. */
+/** One button for each side. Closing a long is a sale, so "Close Long" has the colour and side of a short. */
 export function ActionArea({ inputs, busy, outcome, onPress }: ActionAreaProps) {
   const { t } = useTranslation()
   const { closing, side: pressed } = inputs.draft
@@ -35,7 +35,7 @@ export function ActionArea({ inputs, busy, outcome, onPress }: ActionAreaProps) 
       onPress={onPress}
     />
   )
-  // It lies over the figures: not over the other button, nor over a field that may have to be mended.
+  // The outcome lies over the figures of its side, and so covers neither the other button nor a field.
   const renderOpenBlock = (side: Side, key: string) => (
     <View style={styles.block}>
       <SideFigures inputs={inputs} side={side} />

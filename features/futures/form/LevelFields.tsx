@@ -9,7 +9,7 @@ import { useFuturesTab } from '#/features/futures/tabState'
 import { changeDraft, useOrderDraft } from './draft'
 import { usePriceStep } from './PriceArea'
 
-/** Where the position is to end by itself. Hidden levels keep their texts, and are not sent. */
+/** Take-profit and stop-loss. While hidden they keep their texts, and are not sent. */
 export function LevelFields() {
   const { t } = useTranslation()
   const quote = useFuturesTab((tab) => quoteOf(tab.pair))

@@ -2,14 +2,14 @@ import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
 import { changeDraft, useOrderDraft } from './draft'
 
-/** Opens positions, or reduces them. */
+/** Switches the form between opening positions and closing them. */
 export function ModeSwitch() {
   const { t } = useTranslation()
   const mode = useOrderDraft(({ closing }) => (closing ? 'close' : 'open'))
   function choose(chosen: typeof mode) {
     if (chosen === mode) return
     changeDraft(chosen === 'close' ? { closing: true, orderType: 'market' } : { closing: false })
-    // What the slider made of the money is no share of what is open.
+    // The slider takes a share of the balance in one mode, and of the open position in the other.
     if (useOrderDraft.getState().percent !== undefined) changeDraft({ amount: '', percent: undefined })
   }
   return (

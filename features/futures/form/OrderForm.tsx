@@ -10,7 +10,7 @@ import { PriceArea } from './PriceArea'
 import { useOrderInputs } from './useOrderInputs'
 import { usePlaceOrder } from './usePlaceOrder'
 
-/** Prices and figures that follow the market read it by themselves: a tick redraws no field. */
+/** Prices and figures subscribe to the market themselves, so that a price tick renders no field. */
 export function OrderForm() {
   const closing = useOrderDraft((draft) => draft.closing)
   return (

@@ -23,7 +23,7 @@ import { sizeOrder } from './estimates'
 import { useLastKnown } from './useLastKnown'
 import { useOrderInputs } from './useOrderInputs'
 
-/** How much: typed, or as a share of the money there is, or of what is to be closed. */
+/** The amount: typed, or chosen on the slider as a share of the balance or, in close mode, of the open position. */
 export function OrderSizing() {
   const { t } = useTranslation()
   const inputs = useOrderInputs()
@@ -32,7 +32,7 @@ export function OrderSizing() {
   const signedIn = useSignedIn()
   const inverse = isInverse(contract)
   const cost = contractCost(onePreview)
-  // As long as nothing is known it keeps its room: the buttons below must stay where they are.
+  // The slider stays while the balance is being read: the buttons below it must not move.
   const balance = useLastKnown(contract?.id, available)
   const isSizable = !inverse || (signedIn && (draft.closing || balance === undefined || Number(balance) > 0))
   const positions = useAccountQuery(positionsQuery).data
@@ -40,12 +40,12 @@ export function OrderSizing() {
   const contracts = positive(draft.amount)?.round(0, 0).toFixed() ?? '0'
 
   function sizeBy(pct: number) {
-    // What was typed just before may not be drawn yet.
+    // What was typed a moment ago may not be rendered yet.
     const now = useOrderDraft.getState()
     const sized = now.closing
       ? held && sizeClosing(held, inverse, pct)
       : (!inverse || cost !== undefined) && sizeOrder({ ...inputs, draft: now }, latestMark(symbol), pct)
-    // While nothing is known to take a share of, what was typed stays.
+    // Without a known balance or position the typed amount stays.
     if (sized) changeDraft({ amount: sized.amount, percent: sized.pctActive })
   }
   return (
@@ -99,7 +99,7 @@ function Available({ coin, available, decimals }: AvailableProps) {
       <Pressable
         role="button"
         aria-label={t('markets.futures.form.addFunds')}
-        // Further up are the slider's percentages, which it would take touches from.
+        // No more at the top, or it would take touches from the slider's percentages.
         hitSlop={{ top: 4, bottom: 8, left: 14, right: 14 }}
         onPress={() => showInTab({ sheet: 'funds' })}
         style={fades()}

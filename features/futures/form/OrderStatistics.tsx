@@ -31,7 +31,7 @@ export function OrderStatistics() {
   }
   return (
     <View style={styles.panel}>
-      {/* Also while it is being read: the buttons below must stay where they are. */}
+      {/* Also while the wallet is being read: the buttons below must not move. */}
       {signedIn && inverse && <WalletFigures wallet={funds.wallet} coin={funds.coin} />}
       {inverse && <FormFigure label={t('markets.futures.form.orderValue')} value={orderValue(inputs)} />}
       {draft.orderType === 'market' && (
@@ -123,7 +123,7 @@ function EstimatedEntry({ contract, preview, side }: EstimatedEntryProps) {
                 sign: long ? '+' : '−',
                 spread: spreadType === 1 ? `${(spread * 100).toFixed(3)}%` : fmtPrice(spread),
               })
-            : // Only its line: the buttons below must stay where they are.
+            : // An empty line keeps the room: the buttons below must not move.
               ' '}
         </Num>
       )}

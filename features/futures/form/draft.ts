@@ -8,7 +8,7 @@ import { untouched, type OrderDraft } from './orderRules'
 
 /** What stands in the order form. Each field reads its own part, so that typing redraws nothing else. */
 export const useOrderDraft = create<OrderDraft & { pricedAt: string }>(() => ({
-  // What the price field began with.
+  // The price that the form itself filled in. Any other is the user's own.
   pricedAt: '',
   closing: false,
   side: 'long',
@@ -28,16 +28,16 @@ forgetWithSession(() => {
   changeDraft(useOrderDraft.getInitialState())
 })
 
-/** A slow answer about one contract keeps nobody from the next. */
+/** One name for each contract, so that a slow answer about one blocks no order in another. */
 export const orderAction = (pair: string): string => `futures-order ${pair}`
 
-/** As the price field shows it; empty while it is not known. */
+/** The last price as the price field shows it; empty while it is not known. */
 export function lastPriceOf(pair: string): string {
   const last = latestTicker(streamSymbol(pair))
   return last ? plain(last.close) : ''
 }
 
-/** 100 typed for one coin would be 100 contracts of the next, and a BTC price far from any other coin's. */
+/** Starts the form anew, too: 100 typed for one coin would be 100 contracts of the next. */
 export function choosePair(pair: string): void {
   showInTab({ pair, sheet: undefined })
   const price = lastPriceOf(pair)

@@ -10,14 +10,14 @@ import {
 } from '#/features/futures/rules/orderSizing'
 import { effectivePrice, type OrderDraft, type Side } from './orderRules'
 
-/** Everything but the market that an order's figures are worked out from. */
+/** What an order's figures are worked out from, apart from the mark price. */
 export interface OrderInputs {
   draft: OrderDraft
   contract: ContractSpec | undefined
-  /** Of the margin coin, digit for digit. */
+  /** The balance in the margin coin, as exact text. */
   available: string | undefined
   feeRate: number
-  /** The exchange's own figures for a coin-margined order, one way and the other, and for one contract of it. */
+  /** The exchange's own figures for a coin-margined order, on each side. `onePreview` is for a single contract. */
   previews: Record<Side, OrderPreview | undefined>
   onePreview: OrderPreview | undefined
 }
@@ -56,14 +56,14 @@ export function estimateOrder(inputs: OrderInputs, markPrice: number): Estimates
 export const sizeOrder = (inputs: OrderInputs, markPrice: number, pct: number): SizedAmount =>
   sizeMobileFuturesByPercent({ ...sizing(inputs, markPrice), pct })
 
-/** In percent: a market order fills a little beside the mark price, and more than there is would be refused. */
+/** In percent of the balance: a market order may fill at a worse price, and is refused when the money runs short. */
 const MOST_AT_MARKET = 99.8
-/** An amount that would take more is sent as it stands: with another leverage it isn't all the money any more. */
+/** An amount that takes more than this percentage was sized at another price or leverage, and is sent uncut. */
 const STILL_ALL = 105
 
 /**
- * The amount to send. An order for all the money is cut, since nobody knows yet where it fills: at the market, or at its
- * trigger. Only a limit order that has to wait is known to the cent.
+ * The amount to send. An order for the whole balance is cut a little, since its price is known only once it fills. A
+ * limit order that has to wait fills at its own price, and stays whole.
  */
 export function affordable(inputs: OrderInputs, markPrice: number): string {
   const { closing, side, orderType, percent, amount } = inputs.draft

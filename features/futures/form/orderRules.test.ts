@@ -99,7 +99,7 @@ test('a draft follows its contract, and waits for it', () => {
   expect(fit({ leverage: '8,12', isolatedEnabled: true })).toEqual([8, 'isolated', 'market'])
   expect(fit({ isolatedEnabled: true }, {}, 'MULTI_ASSET')).toEqual([10, 'cross', 'market'])
   expect(fit({ type: 1 }, { chosenMode: 'cross', orderType: 'limit' })).toEqual([10, 'isolated', 'market'])
-  // What the contract before has forced is nobody's choice.
+  // A mode that the contract before has forced is not kept: the user's choice is.
   expect(fit({ isolatedEnabled: true }, { marginMode: 'cross' })).toEqual([10, 'isolated', 'market'])
 })
 
@@ -132,7 +132,7 @@ test('a coin-margined order lives on what the exchange says about it, side by si
   const all = { percent: 100, amount: '0.19900497' }
   const sent = (markPrice: number, changes: Partial<OrderDraft> = {}) =>
     affordable({ ...linearInputs, draft: { ...draft, ...all, ...changes } }, markPrice)
-  // The last one was sized at another price, or with another leverage: no part of it is taken away unasked.
+  // At 60,000 the amount costs far more than the balance, so it wasn't sized at this price: it is sent uncut.
   expect([49_000, 50_000, 51_000, 60_000].map((price) => sent(price))).toEqual([
     '0.19900497',
     '0.19860696',
@@ -151,7 +151,7 @@ test('a coin-margined order lives on what the exchange says about it, side by si
   ])
   const stop = { ...linearInputs, draft: { ...draft, orderType: 'stop-market', trigger: '60,000' } as const }
   expect(estimateOrder(stop, 50_000)).toEqual(estimateOrder(linearInputs, 60_000))
-  // Nobody knows the price any more.
+  // Without a mark price.
   expect(estimateOrder(linearInputs, 0)).toMatchObject({ margin: 0, most: undefined, liquidation: {} })
 })
 

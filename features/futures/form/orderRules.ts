@@ -16,12 +16,12 @@ export type Side = 'long' | 'short'
 export interface OrderDraft {
   /** Reduces what is open, instead of opening. */
   closing: boolean
-  /** That of the last button pressed. */
+  /** The side of the last button pressed. */
   side: Side
   orderType: FuturesOrderType
-  /** As people chose it: it holds again for the next contract that allows it. */
+  /** The user's own choice, which holds again for the next contract that allows it. */
   chosenMode: MarginMode
-  /** As this contract allows it. */
+  /** The mode that this contract allows. */
   marginMode: MarginMode
   leverage: number
   price: string
@@ -30,23 +30,23 @@ export interface OrderDraft {
   amount: string
   /** The share of the balance that the amount was sized by. */
   percent: number | undefined
-  /** Only then the two below count. */
+  /** Whether take-profit and stop-loss are shown and sent. */
   levelsOn: boolean
   takeProfit: string
   stopLoss: string
 }
 
-/** The texts after an order was sent, or another contract chosen: they are emptied. */
+/** The fields that are emptied after an order, and for another contract. */
 export const untouched = { trigger: '', amount: '', percent: undefined, takeProfit: '', stopLoss: '' }
 
-/** What a level becomes that was typed while the order was sent: it is meant for the position, which hasn't got it yet. */
+/** Like `untouched`, but a level typed while the order was being sent stays: the position doesn't have it yet. */
 export const afterOrder = (sent: OrderDraft, now: OrderDraft): typeof untouched => ({
   ...untouched,
   takeProfit: now.takeProfit === sent.takeProfit ? '' : now.takeProfit,
   stopLoss: now.stopLoss === sent.stopLoss ? '' : now.stopLoss,
 })
 
-/** The draft as this contract allows it. Nothing is forced on anybody before the contract is known. */
+/** The parts of the draft that a contract limits, as it allows them; unchanged until the contract is known. */
 export function fitDraft(
   draft: OrderDraft,
   contract: ContractSpec | undefined,
@@ -91,12 +91,12 @@ export function checkOrder(
   if (closing) return undefined
   if (orderType === 'limit' && !positive(price)) return 'price'
   if (orderType === 'stop-market' && !positive(trigger)) return 'trigger'
-  // Nobody opens anything blindly; getting out is always possible.
+  // Opening needs a known price. Closing never does, and has returned above.
   if (orderType === 'market' && !(entryPrice(draft, market) > 0)) return 'noMarketPrice'
   return draft.levelsOn ? checkLevels(draft, entryPrice(draft, market)) : undefined
 }
 
-/** Where the position will begin, as far as anybody can tell. */
+/** The price at which the position will open, as far as it is known. */
 const entryPrice = (draft: OrderDraft, { markPrice, lastPrice }: Market): number =>
   effectivePrice(draft, markPrice) || lastPrice
 
@@ -112,7 +112,7 @@ function checkLevels(
   return profit?.gte(entry) ? 'tpBelowShort' : loss?.lte(entry) ? 'slAboveShort' : undefined
 }
 
-/** What was typed where the problem is. */
+/** The text of the field that has the problem. */
 export function wrongText(
   problem: OrderProblem,
   { orderType, amount, price, trigger, takeProfit, stopLoss }: OrderDraft,

@@ -34,7 +34,7 @@ const previewQuery = (key: string, body: Body | undefined, seconds: { fresh: num
     queryFn: async () => readOrderPreview(await apiPost('/tx/futures-order/preview', body)),
     enabled: body !== undefined,
     staleTime: seconds.fresh * 1000,
-    // Its price moves on, whatever stands in the form.
+    // The market moves on while the form stays the same.
     refetchInterval: seconds.polled * 1000,
     gcTime: 0,
   })
@@ -51,7 +51,7 @@ function usePreview(
   return isError ? undefined : data
 }
 
-/** The order in the form, when its contract is coin-margined. */
+/** Preview of the order in the form, for coin-margined contracts. */
 export const useInversePreview = (draft: OrderDraft, side: Side, contract: ContractSpec | undefined) =>
   usePreview(
     'futures-inverse-preview',
@@ -59,7 +59,7 @@ export const useInversePreview = (draft: OrderDraft, side: Side, contract: Contr
     { fresh: 3, polled: 10 },
   )
 
-/** What one coin-margined contract takes. */
+/** Preview of a single contract, for coin-margined ones: it tells what one costs. */
 export const useContractPreview = (draft: OrderDraft, contract: ContractSpec | undefined) =>
   usePreview(
     'futures-inverse-contract-cost',
@@ -67,7 +67,7 @@ export const useContractPreview = (draft: OrderDraft, contract: ContractSpec | u
     { fresh: 5, polled: 10 },
   )
 
-/** Where a market order in a USDT-margined contract fills. */
+/** Preview of a market order in a USDT-margined contract: it tells where that would fill. */
 export const useEntryPreview = (draft: OrderDraft, contract: ContractSpec | undefined) =>
   usePreview(
     'futures-linear-entry',

@@ -19,7 +19,7 @@ export function useTabContract(): ContractSpec | undefined {
 }
 
 export interface CoinWallet {
-  /** Digit for digit. */
+  /** Exact, as text. */
   available: string
   marginBalance: number | undefined
   initialMargin: number | undefined
@@ -51,7 +51,7 @@ export interface Funds {
   coin: string
   /** What new orders can use; undefined for guests, and until it has been read. */
   available: string | undefined
-  /** Only of coin-margined contracts. */
+  /** Only for coin-margined contracts. */
   wallet: CoinWallet | undefined
 }
 

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 
 /**
- * What is known of this subject or, while that is asked for anew, what was known last. For the room that something takes:
- * nothing that people tap may move because a request is on its way above it.
+ * `value` or, while it is being read again for the same subject, the last one. For parts that come and go with an
+ * answer: they keep their room meanwhile, so that no button below them moves.
  */
 export function useLastKnown<Value extends string | number | boolean>(
   subject: string | undefined,

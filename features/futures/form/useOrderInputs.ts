@@ -6,7 +6,7 @@ import type { OrderInputs } from './estimates'
 import { useContractPreview, useInversePreview } from './previews'
 import { useFunds, useTabContract, type Funds } from './tabQueries'
 
-/** What the form's figures need to know. The market's price comes last, in `useContractMark`. */
+/** What the form's figures are worked out from. Only the mark price is missing: each figure follows that itself. */
 export function useOrderInputs(): OrderInputs & { pair: string; symbol: string; funds: Funds } {
   const pair = useFuturesTab((tab) => tab.pair)
   const contract = useTabContract()

@@ -43,11 +43,11 @@ const problemKeys: Record<OrderProblem, string> = {
   slAboveShort: 'markets.futures.toasts.slMustBeAboveEntryShort',
 }
 
-/** What was checked and confirmed, and exactly that is sent. */
+/** The order as it was checked and confirmed. Exactly this is sent. */
 interface Order {
   draft: OrderDraft
   fields: Record<string, string>
-  /** Names it where its form can't be seen any more. */
+  /** Names the order in messages that come when the form is out of sight. */
   title: string
 }
 
@@ -88,7 +88,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
     moveOn: (answer, order) => notifySuccess(tellSuccess(answer, order)),
     onFailure: (failure, _order, isHere) => {
       if (!isHere) return undefined
-      // The form is as narrow as a toast: what to do now counts there, not the network's own words.
+      // The form is as narrow as a toast: after a lost answer it says what to do, not what the network said.
       const words = outcomeUnknown(failure)
         ? adviceWhenUnknown(t)
         : actionFailure(failure, t('markets.futures.openFailed'), t)

@@ -15,7 +15,7 @@ export interface ContractSpec {
   settleCoin: string
   marginCoin: string
   coinScale: number
-  /** The coin whose price stands for a coin-margined contract in lists. */
+  /** A coin-margined contract has no price of its own: that of this coin is shown. */
   coinSymbol: string
   baseSymbol: string
   limitStopEnabled: boolean
@@ -64,7 +64,7 @@ export function allowedOrderTypes(contract: MaybeContract): FuturesOrderType[] {
 export const isCoinMargined = (settleCoin: unknown, contractType: unknown): boolean =>
   !['', 'USDT'].includes(readText(settleCoin).trim().toUpperCase()) || toNumber(contractType) === 1
 
-/** The contract of a position or order. Names are written in several ways, the number in one. */
+/** The contract of a position, found by its id where possible: symbols are written in several ways. */
 export function contractOf(
   {
     contractId,

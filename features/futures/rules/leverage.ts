@@ -1,5 +1,5 @@
 export const DEFAULT_LEVERAGE_LIST = [1, 2, 3, 5, 10, 20, 50, 75, 100, 125]
-/** From here on the form warns and asks. */
+/** From this leverage on the form shows a warning, and asks before it sends an order. */
 export const HIGH_LEVERAGE_THRESHOLD = 20
 
 const ascending = (values: Iterable<number>) => [...new Set(values)].sort((one, other) => one - other)
@@ -12,7 +12,7 @@ export function parseLeverageList(text: unknown): number[] {
   return typeof text === 'string' ? allowedLeverages(text.split(',').map((piece) => parseInt(piece, 10))) : []
 }
 
-/** Of two equally near values the lower one: less risk. */
+/** The nearest leverage in the list. Of two equally near ones the lower, which is less risky. */
 export function snapLeverage(value: number, list: readonly number[]): number {
   const allowed = allowedLeverages(list)
   const [lowest] = allowed

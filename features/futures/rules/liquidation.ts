@@ -22,7 +22,7 @@ export function resolveMobileLiquidation(raw: unknown): Liquidation {
   }
 }
 
-/** Margin added to the only ticket behind a netted position moves its price, which the position itself does not know. */
+/** Margin added to the only ticket of a netted position moves its liquidation price, which only that ticket tells. */
 export function shouldOverrideMobileSingleTicketLiq(
   kind: LiquidationPriceKind,
   ticketCount: number,
@@ -40,7 +40,7 @@ const maintenanceTiers = [
   [20_000_000, 0.05],
 ] as const
 
-/** For an order of this value in USDT. */
+/** `notional` is the value of the order in USDT. */
 export function maintenanceMarginRate(notional: number): number {
   return maintenanceTiers.find(([bound]) => notional <= bound)?.[1] ?? 0.1
 }

@@ -13,7 +13,7 @@ export function isMarginModeAllowed(
   return mode === 'cross' || (contract?.isolatedEnabled === true && assetMode === 'SINGLE_ASSET')
 }
 
-/** What the form falls back to, and what is sent: the chosen mode, or the only one that the contract has. */
+/** The mode that is shown and sent: the chosen one, or the other where that is not allowed. */
 export function effectiveMarginMode(
   chosen: MarginMode,
   contract: MaybeContract,

@@ -9,7 +9,7 @@ export interface OrderPreview {
   /** Where a market order would fill. */
   estEntryPrice: number | undefined
   markPrice: number | undefined
-  /** Added for a long, taken off for a short. */
+  /** Added to the mark price for a long, taken off for a short. */
   spread: number
   /** 1: the spread is a fraction; else a difference in price. */
   spreadType: unknown
@@ -40,7 +40,7 @@ export interface OrderCost {
   fee: number
 }
 
-/** Of a USDT-margined order; coin-margined ones have it in their preview. */
+/** For USDT-margined orders; the preview of a coin-margined one has its cost. */
 export function estimateOrderCost(
   price: number,
   amount: number,

@@ -2,7 +2,7 @@ import Big from 'big.js'
 import { divideDown, plain, readDecimal } from '#/core/format/amount'
 import type { FuturesPosition } from './positions'
 
-/** Balances, prices and rates come as numbers or as text; both are worked with digit by digit. */
+/** Balances, prices and rates come as numbers or as text; `readDecimal` makes exact decimals of both. */
 type Decimal = Big | string | number | null | undefined
 
 /** What a tap on the slider puts into the amount field. */

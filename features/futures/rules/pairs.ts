@@ -12,6 +12,6 @@ export const pairKey = (label: string): string =>
     .replace('/', '')
     .replace(/USDT?$/, '')
 
-/** The coin, or the whole name of a coin-margined contract: what stands behind amounts of USDT-margined ones. */
+/** The coin of "BTC/USDT". Not for coin-margined contracts, whose whole name it returns. */
 export const baseOf = (pair: string): string => pair.split('/')[0]!
 export const quoteOf = (pair: string): string => pair.split('/')[1] ?? 'USDT'

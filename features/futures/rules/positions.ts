@@ -87,11 +87,11 @@ function readLeg(raw: unknown): TpSlLeg {
   }
 }
 
-/** Netted positions are named by contract and side, all others by their number. */
+/** Whether requests name the position by contract and side; all others go by their id. */
 export const isNetted = ({ netted, contractId }: FuturesPosition): boolean =>
   netted && contractId !== undefined
 
-/** Tells positions apart. The number of a netted one is that of a ticket, which may be closed before the rest, or none. */
+/** Tells positions apart. A netted one may have no id, or that of a ticket, which may be closed before the rest. */
 export const positionKey = (position: FuturesPosition): string =>
   isNetted(position) ? `${position.contractId} ${position.direction}` : position.id
 

@@ -19,7 +19,7 @@ test('netted positions know of margin added to their tickets, and isolated ticke
   const merged = mergePositions(netted, [cross, isolated], contracts)
   expect(merged).toHaveLength(2)
   expect(merged[0]).toMatchObject({ id: '5', addedMargin: 12, liquidationPrice: 410 })
-  // Its type is that of the limit order it came from.
+  // `type: 1` is that of the limit order that opened the ticket.
   expect(merged[1]).toMatchObject({
     id: '9',
     netted: false,
@@ -27,7 +27,7 @@ test('netted positions know of margin added to their tickets, and isolated ticke
     pairSymbol: 'BTC/USDT',
     marginAdjustEnabled: true,
   })
-  // Of two tickets nobody's price is that of the whole.
+  // With two tickets, neither's liquidation price is that of the whole position.
   expect(mergePositions(netted, [cross, cross], contracts)[0]).toMatchObject({
     addedMargin: 24,
     liquidationPrice: 400,

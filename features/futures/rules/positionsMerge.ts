@@ -4,7 +4,7 @@ import { isCoinMargined } from './contracts'
 import { shouldOverrideMobileSingleTicketLiq } from './liquidation'
 import { normalizePosition, type FuturesPosition } from './positions'
 
-/** What the list of contracts says about those of a person's tickets. */
+/** What tickets take from the list of contracts. */
 export interface ListedContract {
   symbol: string | undefined
   marginAdjustEnabled: boolean
@@ -32,7 +32,7 @@ function readTicket(row: ServerRecord, contracts: Readonly<Record<string, Listed
   const contract = contracts[String(ticket.contractId)]
   return {
     ...ticket,
-    // Its `type` is that of the order it came from.
+    // The `type` of the row is that of the order that opened the ticket.
     contractType: isCoinMargined(ticket.settleCoin, reader(row).value('contractType', 'contract_type'))
       ? 1
       : 0,

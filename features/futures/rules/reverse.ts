@@ -4,7 +4,7 @@ import { isNetted, type FuturesPosition } from './positions'
 
 export const REVERSE_PATH = '/tx/futures/reverse'
 
-/** The form fields that name the position to turn round. */
+/** The form fields that name the position to reverse. */
 export const reverseParams = (position: FuturesPosition): Record<string, string> =>
   isNetted(position)
     ? { contractId: String(position.contractId), direction: String(position.direction) }
