@@ -18,7 +18,7 @@ interface PickerPageProps {
   onClose: () => void
   title: string
   searchHint: string
-  /** Closed without a choice it keeps what was searched for, unless it is forgetful. */
+  /** Empties the search also when the page is closed without a choice. */
   forgetful?: boolean
   /**
    * `PickerRows`; or `LivePickerRows`, in a component of its own: prices are followed only while the page is open.

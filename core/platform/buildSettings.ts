@@ -1,4 +1,4 @@
-/** Origins and the client key, fixed when the app is built: see .env, and .env.development for developers. */
+/** Origins and domains, fixed when the app is built: see .env, and .env.development for developers. */
 export const buildSettings = {
   apiBase: process.env.EXPO_PUBLIC_API_BASE ?? '',
   wsUrl: process.env.EXPO_PUBLIC_WS_URL ?? '',

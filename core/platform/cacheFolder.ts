@@ -5,7 +5,7 @@ const folder = new Directory(Paths.cache, 'private-files')
 const photoFolder = new Directory(Paths.cache, 'ImagePicker')
 
 /**
- * The app's own corner of the phone for files of the signed-in person: nothing else can read it, and signing out
+ * The app's own corner of the phone for files of the signed-in user: nothing else can read it, and signing out
  * empties it. The name is the app's choice, never a server's. Gives the file's address.
  */
 export async function saveToCache(

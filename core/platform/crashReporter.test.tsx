@@ -10,7 +10,7 @@ test('reports tell neither what was touched nor whom a request was about, and ot
     sent[new URL(address).host as keyof typeof sent] += JSON.stringify([body, headers])
     return new Response('')
   }
-  // Marked as the phone's own, or the reporter would not listen to it.
+  // Marked as Expo's own: the reporter watches no other `fetch`.
   globalThis.fetch = Object.assign(network, { [Symbol.for('expo.builtin')]: true }) as typeof fetch
   // Every run of the app is measured, not one in ten.
   jest.spyOn(Math, 'random').mockReturnValue(0)

@@ -2,10 +2,7 @@ import { DateTimePickerAndroid } from '@react-native-community/datetimepicker'
 import { AppState, type AppStateStatus } from 'react-native'
 import { pickDay } from './datePicker'
 
-/**
- * Android's calendar. Taken away while the app isn't in front, it forgets whom it has to tell, comes back with the app
- * each time, and lets no other open.
- */
+/** Like Android's calendar: dismissed in the background, it shows again with the app, and no other one opens. */
 function openCalendars() {
   let shown: { onDismiss?: (() => void) | undefined } | undefined
   let inFront = true

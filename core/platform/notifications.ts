@@ -45,7 +45,7 @@ export const presentNotificationsInFront = (): void =>
 /** expo-notifications puts what comes while the app is open into this channel, and would call it "Miscellaneous". */
 const CHANNEL = 'expo_notifications_fallback_notification_channel'
 
-/** Android shows no notification, and doesn't ask for the permission, before the app has a channel. */
+/** Android shows no notification before the app has a channel. */
 const openChannel = (name: string) =>
   Notifications.setNotificationChannelAsync(CHANNEL, {
     name,

@@ -1,4 +1,4 @@
 import { reloadAppAsync } from 'expo'
 
-/** Starts the app anew, for what is fixed while it runs: colours, and the side that lines begin at. */
+/** For what only a restart changes, such as the palette, and as the way out when the app fails to render. */
 export const restartApp = (reason: string): Promise<void> => reloadAppAsync(reason)

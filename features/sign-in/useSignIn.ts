@@ -5,7 +5,7 @@ import { useTask } from '#/core/actions/useTask'
 import { getToken } from '#/core/api/token'
 import { useSession } from '#/core/session/session'
 
-/** For every way to sign in. A second press while one is running starts nothing. */
+/** For every way to sign in. While `signIn` is busy, another press starts nothing. */
 export function useSignIn() {
   const { busy, run } = useTask()
   const screen = useContext(NavigationContext)
@@ -13,7 +13,7 @@ export function useSignIn() {
   const routes = () => screen?.getState().routes ?? []
   /** Whether the screen that was pressed on is still there. */
   const isAwaited = () => routes().some(({ key }) => key === route?.key)
-  /** Waits while another screen, such as the terms, lies above that one. False when that one has been closed. */
+  /** Waits while another screen, such as the terms, lies above the sign-in screen. False when that was closed. */
   async function comesBack(): Promise<boolean> {
     if (isAwaited() && !routes().at(-1)?.name.startsWith('(auth)/'))
       await new Promise<unknown>((resolve) => screen?.addListener('focus', resolve))
@@ -25,8 +25,8 @@ export function useSignIn() {
     busy,
     comesBack,
     /**
-     * `ask` brings the session's token, or says on the screen why there is none. Then the session begins, and the tabs take
-     * the place of the sign-in screens. Whoever has left those meanwhile stays where they are.
+     * `ask` brings the session's token, or says on the screen why there is none. Then the session begins, and the tabs
+     * take the place of the sign-in screens. Whoever has left those meanwhile stays where they are.
      */
     signIn: (ask: () => Promise<string | undefined>) =>
       void run(async () => {

@@ -42,7 +42,7 @@ test('the next tier is the lowest above the own one', () => {
 
 test('how far it is, with and without a projection', () => {
   const [own, next] = [tiers[0]!, tiers[1]!]
-  // Whoever has never traded may get an empty one.
+  // An empty projection counts as none.
   for (const none of [undefined, readProjection({})])
     expect(goalsOf(own, next, none)).toMatchObject({
       isReal: false,

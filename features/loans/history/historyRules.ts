@@ -15,7 +15,7 @@ import { isClosedLoan, LOAN_STATUS, mapOrder, type LoanOrder } from '#/features/
 
 /** Without a total the history ends here: a bare list holds all loans. */
 export function readHistoryPage(answer: unknown): CountedPage<LoanOrder> {
-  // Without it, `debt` is the loan plus its interest: the history shows what a loan came to, not what is left.
+  // With `currentDebt` at 0, `debt` is the loan plus its interest: what the loan came to, not what is left.
   const rows = needList(answer).map((row) => mapOrder({ ...row, currentDebt: 0 }))
   return { rows, total: readNumber(asRecord(answer).total) }
 }

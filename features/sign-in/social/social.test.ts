@@ -4,7 +4,7 @@ import { startExchange } from '#/exchange/testing'
 import { base64ToBase64Url, challengeOf, createPkcePair, toBase64Url } from './pkce'
 import { isValidCode, tokenFromExchangeAnswer, webBridgeLogin } from './social'
 
-// Only the native module is replaced.
+// Replaces only the native half of expo-web-browser.
 const mockBrowser = jest.fn()
 jest.mock('../../../node_modules/expo-web-browser/build/ExpoWebBrowser', () => ({
   openBrowserAsync: (page: string) => mockBrowser(page),
@@ -23,8 +23,8 @@ for (const source of [AppState, Linking])
 let left: string | undefined
 
 /**
- * What the user does in the phone's browser: a link leads back into the app and closes the page. Without one they return
- * by the app's icon, and Android shows the page again as they left it, whatever address it is given then.
+ * What the user does in the phone's browser: a link leads back into the app and closes the page. Without one they
+ * return by the app's icon, and Android shows the page again as they left it, whatever address it is given then.
  */
 const inBrowser = (act: (page: string) => Promise<string | undefined>) =>
   mockBrowser.mockImplementation(async (asked: string) => {

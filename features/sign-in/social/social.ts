@@ -26,8 +26,8 @@ export const appleLogin = (): Promise<{ identityToken: string }> =>
 export const APP_AUTH_EXCHANGE_PATH = '/uc/app-auth/exchange'
 
 /**
- * Kept in memory until a code comes back. When the user leaves the browser page by the home button, Android shows that same
- * page at the next try, and its code belongs to the first challenge.
+ * Kept in memory until a code comes back. When the user leaves the browser page by the home button, Android shows that
+ * same page at the next try, and its code belongs to the first challenge.
  */
 let pair: PkcePair | undefined
 

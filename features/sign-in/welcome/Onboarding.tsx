@@ -18,7 +18,7 @@ import { welcomePages } from './welcomePages'
 import { followPage, isTall, PAGE_WIDTH, TOP_BAR_HEIGHT, WelcomePageView } from './WelcomePageView'
 
 const LAST = welcomePages.length - 1
-/** A scroll counts as ended after this long without a new position: in browsers there is no event for it. */
+/** A scroll counts as ended after this long without a new position: react-native-web has no event for it. */
 const REST_MS = 80
 
 /** Four pages for new users to swipe through. However they leave them, the pages don't come again. */

@@ -75,7 +75,7 @@ export function useOrderForm(symbol: string) {
   // What was typed for one pair means nothing for the next: a BTC price must not stand in the form of a small coin.
   const [typedFor, setTypedFor] = useState(symbol)
   const [pricedAt, setPricedAt] = useState('')
-  // Nor must it stand there for whoever signs in next.
+  // Nor must it stay for the user who signs in next.
   const token = useSession((session) => session.token)
   const [owner, setOwner] = useState(token)
   const isOthers = owner !== null && owner !== token

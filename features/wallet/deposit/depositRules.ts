@@ -12,7 +12,7 @@ export const shownNetworks = (list: unknown): NetworkOption[] =>
     ? (list as NetworkOption[]).filter((option) => depositNetworkOpen(option) && !isTestNetwork(option))
     : []
 
-/** The chosen network, else the coin's default. None replaces one that closes: its address may look the same. */
+/** The chosen network, else the coin's default. When it closes, no other replaces it: the address may look the same. */
 export const currentNetwork = (
   shown: NetworkOption[],
   chosen: number | undefined,

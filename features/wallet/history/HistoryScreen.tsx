@@ -160,7 +160,7 @@ function Results({ page, loading, clear }: ResultsProps) {
   )
 }
 
-/** Leads to deposits and withdrawals, which the wallet log doesn't hold. */
+/** Leads to deposits and withdrawals, which have lists of their own. */
 function RecordsBanner() {
   const { t } = useTranslation()
   return (

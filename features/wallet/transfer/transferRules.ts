@@ -75,7 +75,7 @@ export function checkTransfer(typed: string, balance: Big | undefined, pair: Tra
   return { amount, problem: pair.from === pair.to ? 'sameWallet' : undefined }
 }
 
-/** First the coins of the source wallet that the spot wallet doesn't list, then those that it does. */
+/** First the coins that only the source wallet lists, then all those of the spot wallet. */
 export const coinsToMove = (spot: CoinBalance[], source: CoinBalance[], pair: TransferPair): CoinBalance[] =>
   isForexPair(pair)
     ? spot.filter(({ coin }) => coin.toUpperCase() === 'USDT')
