@@ -13,7 +13,7 @@ export interface Reading<Data> {
   refetch: () => unknown
 }
 
-/** The same query with other data. A proxy, not a copy, which would read every field: each poll would render the caller. */
+/** The same query with other data. A proxy, since a copy would read every field, and each poll render the caller. */
 export const withData = <Data,>(query: Omit<Reading<unknown>, 'data'>, data: Data | undefined) =>
   new Proxy(query as Reading<Data>, {
     get: (same, field: keyof Reading<Data>) => (field === 'data' ? data : same[field]),
@@ -23,14 +23,14 @@ export const withData = <Data,>(query: Omit<Reading<unknown>, 'data'>, data: Dat
 export const isUnread = ({ data, isError, errorUpdateCount = 0 }: Reading<unknown>): boolean =>
   data === undefined && (isError || errorUpdateCount > 0)
 
-/** It is read for the first time. `isLoading` says that at each new try of a read that never succeeded, too. */
+/** True during the first read. `isLoading` is true also while a first read that failed is tried again. */
 export const isFirstRead = (query: { isLoading: boolean; errorUpdateCount: number }): boolean =>
   query.isLoading && query.errorUpdateCount === 0
 
 export interface FailureTexts {
   /** Says what could not be read. */
   failedText?: string | undefined
-  /** Says it only where nobody gave a reason, such as "Trader not found". */
+  /** Gives way to the exchange's own reason, such as "Trader not found". */
   reasonOr?: string
 }
 export const failureText = ({ failedText, reasonOr }: FailureTexts, error: unknown) =>
@@ -45,7 +45,7 @@ interface QueryViewProps<Data> extends FailureTexts {
   isEmpty?: (data: Data) => boolean
   /** On a screen that has nothing else. */
   alone?: boolean
-  /** Left out in place of a list's rows: there is nothing to show then. */
+  /** Left out where this stands in place of a list's rows: it then shows only the other three pictures. */
   children?: (data: Data) => ReactNode
 }
 
