@@ -3,7 +3,7 @@ import { useEffect, useState, type ReactElement, type ReactNode } from 'react'
 import { StyleSheet, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native'
 import { spacing } from '#/core/theme/theme'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
-import { failureText, type FailureTexts, type Reading } from '#/core/ui/QueryView'
+import { failureText, isUnread, type FailureTexts, type Reading } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty, LoadFailed, Loading } from '#/core/ui/states'
 import { List } from './List'
@@ -48,8 +48,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   const enough = Math.ceil(useWindowDimensions().height / rowHeight)
   const count = items?.length
   const pull = usePullToRefresh(refetch)
-  // Stays true during a retry, as `isUnread` does.
-  const isError = query.isError || (count === undefined && (query.errorUpdateCount ?? 0) > 0)
+  const isError = query.isError || isUnread({ ...query, data: items })
   // Remembered, since the list reports its end only once for the same rows, and the next page may add none.
   const rows = `${props.choice} ${count}`
   const [endOf, setEndOf] = useState<string>()
