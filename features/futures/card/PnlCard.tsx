@@ -12,7 +12,7 @@ import { QrCode } from '#/core/ui/QrCode'
 import { Text } from '#/core/ui/text'
 import { compactPair, displayName, profitAmount, registrationLink, type PnlCardData } from './cardRules'
 
-/** What of the position the picture tells. */
+/** Which parts of the picture are shown. */
 export interface CardSwitches {
   price: boolean
   user: boolean
@@ -24,7 +24,7 @@ interface PnlCardProps {
   card: PnlCardData
   shows: CardSwitches
   width: number
-  /** Taken as the picture that is shared. */
+  /** The view that is captured as the shared picture. */
   view: RefObject<HostInstance | null>
 }
 
@@ -34,7 +34,7 @@ export function PnlCard({ card, shows, width, view }: PnlCardProps) {
   const [tone, tint] = won ? [GREEN, '0, 214, 143'] : [RED, '245, 71, 93']
   const name = displayName(card)
   const [ratio, amount] = [fmtPct(card.pnlPct), profitAmount(card)]
-  // The animal's head begins half-way: long figures get smaller before they reach it.
+  // The mascot's head begins half-way across: long figures get smaller before they reach it.
   const sizeOf = (figure: string, largest: number) =>
     Math.min(largest, (width / 2 - PADDING) / (figure.length * DIGIT_WIDTH))
   return (
@@ -53,7 +53,7 @@ export function PnlCard({ card, shows, width, view }: PnlCardProps) {
         style={[styles.mascot, { width: width * 0.74 }]}
       />
 
-      {/* Long figures reach into the animal, which has their colour. */}
+      {/* Darkens the mascot behind the figures, which have the same colour. */}
       <LinearGradient
         colors={won ? ['#0b1a15f2', '#0b1a1500'] : ['#1c0f13f2', '#1c0f1300']}
         locations={[0.34, 0.66]}
@@ -96,7 +96,7 @@ export function PnlCard({ card, shows, width, view }: PnlCardProps) {
         <Row
           style={[
             styles.prices,
-            // The tint of 8 % over something dark: the animal shines through nowhere else.
+            // The tint at 8 % over a dark ground, nearly opaque: the mascot must not show through the prices.
             { backgroundColor: won ? '#0b211bee' : '#23121aee', borderColor: `rgba(${tint}, 0.25)` },
           ]}
         >
@@ -146,7 +146,7 @@ function Line({ children, style }: { children: ReactNode; style: object }) {
 }
 
 const PADDING = 18
-/** Of the letter size. */
+/** Relative to the font size. */
 const DIGIT_WIDTH = 0.57
 const GREEN = '#00d68f'
 const RED = '#f5475d'

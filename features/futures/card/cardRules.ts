@@ -17,7 +17,7 @@ export interface PnlCardData {
   markPrice: number
   /** In the settle coin. */
   pnl: number
-  /** Of the margin alone: what was added later is no part of the stake. */
+  /** In percent of the initial margin: what was added later is no part of the stake. */
   pnlPct: number
   settleCoin: string
   username: string

@@ -27,7 +27,7 @@ export function useShareCard(card: PnlCardData) {
       if (!(await shareFile(picture, `Share to ${target}`)))
         await shareText(shareMessage(card), registrationLink(card))
     } catch {
-      // Whoever changed their mind in the system's sheet needs no message.
+      // Nobody needs a message after cancelling the system's sheet.
     }
   }
 

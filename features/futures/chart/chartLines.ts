@@ -8,13 +8,13 @@ import type { FuturesPosition } from '#/features/futures/rules/positions'
 import type { ChartMarker, ChartPriceLine } from '#/market-data/CandleChart'
 
 export interface FuturesChartLine extends ChartPriceLine {
-  /** Of lines that a tap edits. */
+  /** The position to edit when the line is tapped. */
   data?: FuturesPosition
 }
 
 /**
- * A person's positions and limit orders on the coin of this pair, in one of the two families of contracts. Their profit
- * is that of this mark price, as on their cards; without one, what the exchange said last.
+ * Lines for the user's positions and limit orders on the coin of this pair: coin-margined ones if `inverse`, else
+ * USDT-margined. Their profit is that at the mark price, as on their cards; without one, what the exchange said last.
  */
 export function buildFuturesChartLines(
   symbol: string,

@@ -11,7 +11,7 @@ import { topicOf } from './topics'
 interface MetricExplainerModalProps {
   visible: boolean
   onClose: () => void
-  /** The id of a topic. Nothing opens for one that nobody wrote. */
+  /** The id of a topic in `topics.ts`. Nothing opens for an unknown one. */
   topic: string | undefined
 }
 

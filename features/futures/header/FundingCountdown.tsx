@@ -11,7 +11,7 @@ import { fundingQuery } from '#/features/futures/form/tabQueries'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { untilFunding } from './fundingRules'
 
-/** What longs pay shorts, or the other way round, and when they will next. */
+/** The funding rate that longs and shorts pay each other, and the time until the next payment. */
 export function FundingCountdown() {
   const { t } = useTranslation()
   const pair = useFuturesTab((tab) => tab.pair)

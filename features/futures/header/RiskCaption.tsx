@@ -8,7 +8,7 @@ import { isInverse } from '#/features/futures/rules/contracts'
 import { HIGH_LEVERAGE_THRESHOLD } from '#/features/futures/rules/leverage'
 import { showCrossInterimNote } from '#/features/futures/rules/marginModes'
 
-/** The one thing that somebody should know before ordering here. */
+/** The most important warning about the next order, if there is one. */
 export function RiskCaption() {
   const { t } = useTranslation()
   const contract = useTabContract()

@@ -7,7 +7,7 @@ import { Text } from '#/core/ui/text'
 import { useOrderDraft } from '#/features/futures/form/draft'
 import { showInTab, type FuturesSheet } from '#/features/futures/tabState'
 
-/** The terms of the next order: whose margin stands behind it, and how many times over. */
+/** Margin mode and leverage of the next order. A tap changes them. */
 export function TermChips() {
   const { t } = useTranslation()
   const mode = useOrderDraft((draft) => draft.marginMode)

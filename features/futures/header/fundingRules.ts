@@ -3,7 +3,7 @@ import { twoDigits } from '#/core/format/time'
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
 
-/** How long until longs and shorts pay each other again: 07:03:09. The times are counted from midnight UTC. */
+/** Time until the next funding payment: "07:03:09". Payments are counted from midnight UTC. */
 export function untilFunding(now: number, intervalHours: number): string {
   const dayStart = Math.floor(now / DAY) * DAY
   const step = intervalHours * HOUR

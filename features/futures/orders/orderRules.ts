@@ -3,7 +3,7 @@ import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
 
 const isCoinM = ({ contractType }: FuturesEntrust) => contractType === 1
 
-/** The order names only its coin, or the whole pair. */
+/** The `symbol` of an order is its coin or the whole pair. */
 export function orderTitle(order: FuturesEntrust): string {
   const { symbol } = order
   if (isCoinM(order)) return /USDT?$/.test(symbol) ? symbol : `${symbol}USD`

@@ -24,9 +24,9 @@ export function MarginModeBadge({ isolated }: { isolated: boolean }) {
 interface CellProps {
   label: string
   topic: string
-  /** The last one of a row stands at its end. */
+  /** For the last cell of a row: aligns it to the end. */
   last?: boolean
-  /** A finished text, or what draws itself. */
+  /** A text, or a component that renders the figure itself. */
   children: ReactNode
 }
 
@@ -59,7 +59,7 @@ export function Figure({ text, tone, color, size = 13 }: FigureProps) {
 
 interface CardButtonProps {
   title: string
-  /** Says what it acts on, to those who don't see the card. */
+  /** What the button acts on, for screen readers. */
   about: string
   busy?: boolean
   strong?: boolean

@@ -6,7 +6,7 @@ import type { FuturesPosition } from '#/features/futures/rules/positions'
 import { useCloseAll } from './positionActions'
 
 interface CloseAllProps {
-  /** Those that the list shows, and no others. */
+  /** The positions that the list shows. Only these are closed. */
   positions: readonly FuturesPosition[]
   all: readonly FuturesPosition[] | undefined
 }
@@ -15,7 +15,7 @@ export function CloseAll({ positions, all }: CloseAllProps) {
   const { t } = useTranslation()
   const [asking, setAsking] = useState(false)
   const closing = useCloseAll(positions.length === all?.length, () => setAsking(false))
-  // Nobody has asked about what is opened after the last one has gone.
+  // Otherwise the question would come back by itself for the next position that is opened.
   if (asking && positions.length === 0 && !closing.busy) setAsking(false)
   return (
     <>

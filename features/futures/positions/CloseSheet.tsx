@@ -20,7 +20,7 @@ import { isCoinM, isLong, titleOf } from './positionFigures'
 import { Pick, SheetRow, WhichPosition } from './SheetParts'
 
 interface CloseSheetProps {
-  /** The sheet is open while there is one. */
+  /** Opens the sheet; undefined closes it. */
   position: FuturesPosition | undefined
   onClose: () => void
 }

@@ -7,7 +7,7 @@ export interface FamilyChoice {
   onFamily: (family: FamilyFilter) => void
 }
 
-/** One choice for all three lists. While it leaves something out it stays in sight, or nobody could take it back. */
+/** One choice for positions, orders and history. It stays in sight while it hides rows, so that it can be undone. */
 export function FamilyChips({ family, onFamily }: FamilyChoice) {
   const { t } = useTranslation()
   return (

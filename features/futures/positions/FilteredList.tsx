@@ -17,13 +17,13 @@ interface FilteredListProps<Row> extends ListFilter {
   query: Reading<Row[]>
   empty: string
   failedText?: string
-  /** How many are drawn here; the orders screen has all of them. */
+  /** The most rows that are shown here; the orders screen has all of them. */
   limit?: number
   onViewAll?: () => void
   children: (row: Row) => ReactNode
 }
 
-/** What the three lists below the order form have in common. They scroll with the tab, so all their cards are drawn. */
+/** Shared by the lists of positions, orders and history below the order form. */
 export function FilteredList<Row extends { id: string; contractType: 0 | 1 }>(props: FilteredListProps<Row>) {
   const { query, empty, failedText, limit, onViewAll, children, family, onFamily, onlyPair } = props
   const { t } = useTranslation()

@@ -48,7 +48,7 @@ function Estimate({ pnl, roi, coin }: TpSlEstimate & { coin: string }) {
 
 const styles = StyleSheet.create({
   line: { gap: 6, marginTop: -6 },
-  // Drawn: many phones have no green one among their letters.
+  // A view, no character: many phones have no green dot in their fonts.
   dot: { width: 9, height: 9, borderRadius: 5 },
   words: { ...font.mono, flexShrink: 1, fontSize: 12 },
 })

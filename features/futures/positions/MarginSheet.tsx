@@ -18,7 +18,7 @@ import { useMarginChange } from './positionActions'
 import { Pick, SheetRow, WhichPosition } from './SheetParts'
 
 interface MarginSheetProps {
-  /** The sheet is open while there is one. */
+  /** Opens the sheet; undefined closes it. */
   position: FuturesPosition | undefined
   onClose: () => void
 }
@@ -40,7 +40,7 @@ function MarginForm({ position }: { position: FuturesPosition }) {
   const { t } = useTranslation()
   const [mode, setMode] = useState<MarginMode>('add')
   const [typed, setTyped] = useState('')
-  // Counts until the list has been read again.
+  // The added margin after a change, shown until the list has been read again.
   const [changed, setChanged] = useState<{ position: FuturesPosition; added: number }>()
   const added = changed?.position === position ? changed.added : position.addedMargin
   const change = useMarginChange(position, [mode, typed], {

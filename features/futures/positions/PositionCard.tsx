@@ -49,7 +49,7 @@ export function PositionCard({ position, contract, onOpen }: PositionCardProps) 
   const realized = realizedOf(position)
   const decimals = coinM ? 6 : 2
   const realizedText = realized === undefined ? '--' : fmtSignedPnl(realized, decimals).text
-  /** With the price of this moment. */
+  /** Shares the profit at the current mark price. */
   const share = () =>
     showInTab({
       profitCard: pnlCardOf(position, contract, latestMark(market), useSession.getState().user),
@@ -136,7 +136,7 @@ interface MarkFigureProps {
   size?: number
 }
 
-/** Follows the mark price by itself, so that a tick draws this text and not its card. */
+/** Subscribes to the mark price itself, so that a price tick renders this text and not the whole card. */
 function MarkFigure({ market, read, signed = false, tone, size }: MarkFigureProps) {
   const text = useContractMark(market, read)
   return <Figure text={text} size={size} tone={signed ? (text.includes('-') ? 'down' : 'up') : tone} />
@@ -225,7 +225,7 @@ const styles = StyleSheet.create({
   card: { gap: spacing.md, padding: spacing.md },
   title: { flexShrink: 1, gap: spacing.sm },
   name: { fontFamily: type.sansBold, fontSize: 15 },
-  // They reach into the card's own edge, which is no place for a finger otherwise.
+  // The buttons reach into the card's padding, where nothing else can be tapped.
   icons: { marginVertical: -12, marginRight: -10 },
   icon: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   badges: { flexWrap: 'wrap', gap: 6 },

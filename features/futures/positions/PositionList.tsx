@@ -13,7 +13,7 @@ import { ReverseConfirm } from './ReverseConfirm'
 
 interface PositionListProps extends ListFilter {
   query: Reading<FuturesPosition[]>
-  /** Also those that the list leaves out. */
+  /** All positions, also those that the list hides. */
   all: FuturesPosition[] | undefined
 }
 

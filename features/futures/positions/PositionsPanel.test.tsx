@@ -84,7 +84,7 @@ test('closing all while one refuses says so, and closes the others', async () =>
   await screen.findByText('Market close all 1 open position(s)?')
   await press('Close All')
   await findToast('Closed')
-  // That on ETH is still there.
+  // The hidden position on ETH is still open.
   await screen.findByText('No matching records')
   await press(/Hide other pairs$/, 'checkbox')
   await press('Close all')

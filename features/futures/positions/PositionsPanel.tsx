@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
   panel: { gap: spacing.sm },
   head: { alignItems: 'flex-end' },
   tabs: { flex: 1 },
-  // Goes on with the line under the tabs.
+  // The border continues the line under the tabs.
   all: {
     width: 44,
     height: 44,

@@ -6,7 +6,7 @@ import { useReversePosition } from './positionActions'
 import { isLong } from './positionFigures'
 
 interface ReverseConfirmProps {
-  /** The question is open while there is one. */
+  /** Opens the question; undefined closes it. */
   position: FuturesPosition | undefined
   onClose: () => void
 }

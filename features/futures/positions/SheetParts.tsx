@@ -26,7 +26,7 @@ export function SheetRow({ label, value }: { label: string; value: string }) {
 
 interface PickProps {
   text: string
-  /** One of several that stay chosen, else a button that only fills something in. */
+  /** Makes this a radio button. Left out, it is a plain button that fills in an amount. */
   selected?: boolean
   onPress: () => void
 }

@@ -11,11 +11,11 @@ const cut = (size: Big, position: FuturesPosition) =>
 
 const wholeOf = (position: FuturesPosition) => cut(new Big(position.volume), position)
 
-/** What the share of a position is, for the field. */
+/** The size of a share of the position, as the amount field shows it. */
 export const shareOf = (position: FuturesPosition, percent: number): string =>
   plain(cut(new Big(position.volume).times(percent).div(100), position))
 
-/** How much of the position is closed for what was typed: never more than there is. Nothing when that is no size. */
+/** The size to close for a typed amount: never more than there is. Undefined when that is no valid size. */
 export function readCloseSize(typed: string, position: FuturesPosition): Big | undefined {
   const amount = readAmount(typed)
   if (!amount) return undefined

@@ -4,7 +4,7 @@ import { isCoinM } from './positionFigures'
 export type BottomTab = 'positions' | 'orders' | 'history'
 export type FamilyFilter = 'all' | 'usdtm' | 'coinm'
 
-/** Everything is of the pair while none is asked for. */
+/** Without a `pair` every label matches. */
 export const isOfPair = (label: string, pair: string | undefined): boolean =>
   pair === undefined || pairKey(label) === pairKey(pair)
 

@@ -8,7 +8,7 @@ export interface MarginChange {
   amount: Big
 }
 
-/** What the margin is after the exchange has done it, until the list has been read again. */
+/** The added margin after a change, until the list has been read again. */
 export function marginAfter(added: number, { mode, amount }: MarginChange): number {
   const after = mode === 'add' ? amount.plus(added) : new Big(added).minus(amount)
   return after.gt(0) ? after.toNumber() : 0

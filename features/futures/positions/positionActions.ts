@@ -22,7 +22,7 @@ export const closeAction = (position: FuturesPosition): string => `close-positio
 export const reverseAction = (position: FuturesPosition): string =>
   `reverse-position ${positionKey(position)}`
 
-/** Closes all of it, or a part. True when the exchange could fill only some of that. */
+/** Closes the position, or a part of it. True when the exchange could fill only some of that. */
 async function doClose(position: FuturesPosition, size?: Big): Promise<boolean> {
   const { path, fields } = closeRequest(position, size)
   return readNumber(asRecord(await apiPost(path, fields)).fillsFailed) > 0
@@ -33,8 +33,8 @@ function tellPartlyClosed(t: TFunction): undefined {
   showAlert(t('markets.futures.positions.partlyClosedTitle'), t('markets.futures.positions.partlyClosed'))
 }
 
-// The titles below name a position by its own record: the list of contracts may come later, and under another title a retry
-// would pass for something new.
+// The titles below name a position by its `symbol`. `pairSymbol` may come later, with the list of contracts, and under
+// another title a retry would pass for something new.
 
 export function useClosePosition(position: FuturesPosition, typed: string, onClosed: () => void) {
   const { t } = useTranslation()
@@ -47,7 +47,7 @@ export function useClosePosition(position: FuturesPosition, typed: string, onClo
     failureText: t('markets.futures.toasts.networkError'),
     title: (size) =>
       ofSubject(t('markets.futures.positions.closePosition'), `${plain(size)} ${position.symbol}`, t),
-    // On its own screen the position is seen to go.
+    // A toast for users who have left the sheet. For all others it closes, which says enough.
     successText: (partly) => (partly ? tellPartlyClosed(t) : t('markets.stocks.closed')),
     failureTitle: () => t('markets.futures.positions.closeFailed'),
     clearForm: (partly) => {
@@ -96,7 +96,7 @@ export function useReversePosition(position: FuturesPosition | undefined, onEnd:
         body: new URLSearchParams(reverseParams(target)).toString(),
         retries: 0,
       })
-      // A gateway's answer refuses nothing: it fails as one whose outcome is not known.
+      // Without a `code` a gateway has answered, not the exchange: `dataOf` throws that as an unknown outcome.
       if (typeof answer.code !== 'number') dataOf(answer)
       const outcome = reverseOutcome(answer)
       if (outcome.kind === 'refused') throw new Refused(outcome.message)
@@ -145,7 +145,7 @@ export function useMarginChange(
           newIdAfterRefusal: true,
           send: (reqId) => apiPost(`/tx/futures/${mode}-margin`, { orderId, amount: plain(amount), reqId }),
         },
-        // This list keeps its old rows while it can't be read, so it proves nothing.
+        // Without `proves`: this list keeps its old rows while it can't be read.
         {
           list: positionsQuery,
           trace: (parts) => showPositions(parts).find(({ id }) => id === orderId)?.addedMargin ?? 0,

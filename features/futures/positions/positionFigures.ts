@@ -4,8 +4,8 @@ import { marginCoinOf, type ContractSpec } from '#/features/futures/rules/contra
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 
 /**
- * What a position's card shows. Everything that follows the market takes the mark price, 0 while it is not known, and
- * gives the finished text: a card draws only those that read differently now.
+ * What a position's card shows. Figures that follow the market take the mark price, 0 while it is not known, and return
+ * the finished text: the card renders only those whose text has changed.
  */
 type MaybeContract = ContractSpec | undefined
 
@@ -28,7 +28,7 @@ export const titleOf = (position: FuturesPosition): string =>
 
 export const totalMarginOf = ({ margin, addedMargin }: FuturesPosition): number => margin + addedMargin
 
-/** Nothing while neither the market nor the exchange can say. */
+/** Undefined while neither the mark price nor the exchange tells it. */
 export function profitOf(position: FuturesPosition, mark: number): number | undefined {
   const { openPrice, volume, unrealizedPnl } = position
   if (isCoinM(position)) return unrealizedPnl ?? 0
@@ -55,7 +55,7 @@ export function sizeText(position: FuturesPosition, mark: number): string {
 
 export const markText = (mark: number): string => (mark > 0 ? fmtPrice(mark) : MISSING)
 
-/** The smallest share of a position's value that has to stay covered, for as long as the exchange says nothing else. */
+/** The maintenance margin rate for positions whose margin ratio the exchange doesn't send. */
 const MAINTENANCE = 0.005
 
 export function marginRatioText(position: FuturesPosition, contract: MaybeContract, mark: number): string {
@@ -73,7 +73,7 @@ export function marginRatioText(position: FuturesPosition, contract: MaybeContra
   return `${Math.min(100, Math.max(0.01, ratio)).toFixed(2)}%`
 }
 
-/** What was booked already: at least the fee for opening. */
+/** The profit booked so far. When the exchange sends none, that is the opening fee, as a loss. */
 export function realizedOf(position: FuturesPosition): number | undefined {
   const { realizedPnl, openFee, volume, openPrice } = position
   if (realizedPnl !== undefined) return realizedPnl

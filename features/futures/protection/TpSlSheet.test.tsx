@@ -66,7 +66,7 @@ test('a sheet closed while it saves still tells of a refusal, and waits for the 
   expect(screen.getByLabelText('Stop Loss', { includeHiddenElements: true }).props.value).toBe('62000')
   expect(screen.getByRole('button', { name: 'Save' })).toBeBusy()
   exchange.tell('let-go')
-  // It was opened to look at the levels: it stays.
+  // The sheet was opened again meanwhile, so it stays open.
   await waitFor(() => expect(screen.getByRole('button', { name: 'Save' })).toBeEnabled())
   expect(onClose).not.toHaveBeenCalled()
 })

@@ -11,19 +11,19 @@ import { latestOf, positionKey, type FuturesPosition } from '#/features/futures/
 import { useTpSl } from './useTpSl'
 
 interface TpSlSheetProps {
-  /** The sheet is open while there is one, and shows it as it is now. */
+  /** Opens the sheet, which shows the position as it is now in `positions`. */
   position: FuturesPosition | undefined
-  /** All that there are, as far as they are known. */
+  /** All open positions, as far as they are known. */
   positions?: FuturesPosition[] | undefined
   onClose: () => void
-  /** Stands below each level: what a typed price would come to. */
+  /** Renders below each field what the typed price would bring. */
   estimate?: (typed: string, position: FuturesPosition) => ReactNode
 }
 
 export function TpSlSheet({ position: opened, positions, onClose, estimate }: TpSlSheetProps) {
   const { t } = useTranslation()
   const position = opened && latestOf(opened, positions)
-  // The next position in the same contract is another one.
+  // The sheet closes with its position, or it would open again for the next one in the same contract.
   const isGone = opened !== undefined && !position
   useEffect(() => {
     if (isGone) onClose()

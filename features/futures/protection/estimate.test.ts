@@ -9,7 +9,7 @@ test.each([
   ['100.25', {}, '+0.50 USDT (+2.50%)'],
   ['1,100', {}, '+2,000 USDT (+10000%)'],
   ['95', { direction: 1 }, '+10 USDT (+50%)'],
-  // No margin told: that of the opening.
+  // Without a margin in the row it is worked out from the leverage.
   ['110', { principalAmount: 0, leverage: 10 }, '+20 USDT (+100%)'],
 ])('a level of %s on %o comes to %s', (typed, row, text) => {
   const estimate = calcTpSlEstimate(typed, normalizePosition({ ...long, ...row }))

@@ -30,7 +30,7 @@ export function calcTpSlEstimate(
   return { pnl, roi: base > 0 ? (pnl / base) * 100 : 0 }
 }
 
-/** Without the dust of binary fractions, which would write 20 as 20.00. */
+/** Rounds off the errors of floats, which would show 20 as 20.00. */
 const sizeOf = (value: number) => Number(Math.abs(value).toFixed(8))
 const isWhole = (size: number) => size >= 1 && Number.isInteger(size)
 

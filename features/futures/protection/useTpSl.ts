@@ -15,7 +15,7 @@ interface Save {
   sl: string
 }
 
-/** Edits the levels of one position; the sheet makes a new one for each opening. */
+/** Edits the levels of one position. The sheet mounts this anew each time it opens. */
 export function useTpSl(position: FuturesPosition, onSaved: () => void) {
   const { t } = useTranslation()
   const { busy, problem, run, refuse, sending } = useAction({
@@ -57,7 +57,7 @@ async function doSaveTpSl({ id, orderIds }: FuturesPosition, tp: string, sl: str
   const failures = results.flatMap((result) =>
     result.status === 'rejected' ? [result.reason as unknown] : [],
   )
-  // Nobody may count on a stop that may not be there, nor set a second one: a lost answer is no refusal.
+  // A lost answer is told before any refusal: the user must know that a stop may be set or not.
   const lost = failures.find(outcomeUnknown)
   if (lost) throw lost
   if (failures.length === 0) return

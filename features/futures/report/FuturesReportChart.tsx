@@ -10,7 +10,7 @@ import { formatReportAmount, type ReportDailyPoint } from './reportReader'
 const HEIGHT = 160
 const LINE_GOLD = '#f0b90b'
 
-/** The list under it says the same in figures. */
+/** The list below the chart has the last days in figures. */
 export function FuturesReportChart({ daily, coin }: { daily: readonly ReportDailyPoint[]; coin: string }) {
   const [width, setWidth] = useState(300)
   const drawn = buildFuturesReportChartGeometry(daily, width, HEIGHT)

@@ -52,14 +52,14 @@ function Report() {
   const report = query.data
   const isError = query.isError || isUnread(query)
 
-  // The choice outlives a window without that coin only until then: the first coin takes over for good.
+  // When a report lacks the chosen coin, its first coin becomes the choice, also for later reports.
   const coins = report?.byCoin.map(({ coin }) => coin) ?? []
   const coin = coins.includes(chosenCoin) || coins[0] === undefined ? chosenCoin : coins[0]
   if (coin !== chosenCoin) setCoin(coin)
 
   const fundingCount = report?.fundingLogs.filter((entry) => entry.coin === coin).length ?? 0
   const [revealed, setRevealed] = useState({ list: '', count: FUNDING_PAGE_SIZE })
-  // Another list begins at its top again.
+  // Another list starts with its first entries again.
   const list = [days, family, coin, tab].join(' ')
   if (revealed.list !== list) setRevealed({ list, count: FUNDING_PAGE_SIZE })
   const shown = Math.min(revealed.count, fundingCount)

@@ -9,7 +9,7 @@ import { labelParts, Result } from './figures'
 import { formatReportAmount, type ReportCoinSummary } from './reportReader'
 
 interface ReportSummaryProps {
-  /** Of the chosen coin. */
+  /** The results in the chosen coin. */
   summary: ReportCoinSummary
   /** The coins whose results stand together on the first card. */
   together: readonly ReportCoinSummary[]

@@ -2,7 +2,7 @@ import { readText } from '#/core/answers/readAnswer'
 import { reader, toNumber } from '#/core/answers/rowReader'
 import { fmtPrice } from '#/core/format/numbers'
 
-/** Below this a single lucky trade decides the factor. */
+/** With fewer trades, a single lucky one would decide the profit factor. */
 export const MIN_TRADES_FOR_PROFIT_FACTOR = 10
 /** The contract that funding is booked under when the exchange kept no other. */
 export const UNATTRIBUTED_FUNDING_SYMBOL = 'FUNDING'
@@ -27,7 +27,7 @@ export interface ReportCoinSummary {
   closedNotional: number
   netOfFees: number
   net: number
-  /** A percentage. */
+  /** In percent. */
   winRate: number
   profitFactor: number | undefined
 }

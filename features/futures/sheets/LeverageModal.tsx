@@ -40,7 +40,7 @@ export function LeverageModal({ visible, onClose }: SheetProps) {
   )
 }
 
-/** Nothing counts before it is confirmed. */
+/** The order keeps its leverage until the new one is confirmed. */
 function LeverageForm({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation()
   const { contract, draft } = useOrderInputs()
@@ -123,7 +123,7 @@ function Openable({ leverage }: { leverage: number }) {
     const unit = inverse ? t('markets.futures.form.cont') : baseOf(pair)
     return t('markets.futures.sheets.maxOpenable', { amount, unit })
   })
-  // What a contract costs is known for the leverage in force alone.
+  // The exchange tells what a coin-margined contract costs only for the order's own leverage.
   const isKnown = inputs.available !== undefined && (!inverse || leverage === draft.leverage)
   return isKnown && text !== '' ? <Label>{text}</Label> : null
 }

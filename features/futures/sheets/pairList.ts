@@ -11,7 +11,7 @@ export function quoteSymbolOf(symbol: string, contracts: Contracts): string {
   return isInverse(contract) ? `${contract!.coinSymbol || symbol}/USDT` : symbol
 }
 
-/** What a row tells of the day's trade, in the quote coin where that is known. */
+/** The day's volume as a row shows it, in the quote coin where that is known. */
 export const turnoverOf = ({ turnover, volume, close }: SpotPair): number =>
   turnover || (volume > 0 && close > 0 ? volume * close : volume)
 
@@ -23,7 +23,7 @@ const orders: Record<Exclude<PairOrder, 'all'>, (one: SpotPair, other: SpotPair)
 }
 
 interface Choice {
-  /** Of the Coin-M tab. */
+  /** Lists the contracts of the Coin-M tab. */
   coinM: boolean
   search: string
   order: PairOrder

@@ -11,7 +11,7 @@ export function leverageMarks(options: readonly number[], highest: number): numb
 
 const clamp = (value: number, lowest: number, highest: number) => Math.min(highest, Math.max(lowest, value))
 
-/** From 0 at the start of the track to 1 at its end. */
+/** The place of a leverage on the track: from 0 at the start to 1 at the end. */
 export function shareOf(value: number, marks: readonly number[]): number {
   if (marks.length < 2) return 0
   const shown = clamp(value, marks[0]!, marks.at(-1)!)
