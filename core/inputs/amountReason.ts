@@ -15,6 +15,6 @@ export function writingProblem(typed: string, t: TFunction): string | undefined 
   return t(typed.includes(',') ? 'common.usePointForDecimals' : 'dual.invalidAmount')
 }
 
-/** Why a typed text is no amount. Every form shows this when `readAmount` returns nothing. */
+/** Why a typed text is no amount, for forms to show when `readAmount` returns nothing. */
 export const amountReason = (typed: string, otherwise: string, t: TFunction): string =>
   writingProblem(typed, t) ?? otherwise

@@ -8,7 +8,7 @@ interface BrandMarkProps {
   size?: number
   color?: string
   accent?: string
-  /** "transparent" draws no background. */
+  /** The colour of the frame around the letter; "transparent" draws none. */
   frame?: string
 }
 

@@ -4,8 +4,8 @@ import { createStore, useStore, type StoreApi } from 'zustand'
 import { forgetWithSession } from '#/core/api/token'
 
 /**
- * Most trading sections are screens above the tabs, and unmount when the user opens a tab. Left through `TradeNav`, a
- * section is found again as it was; closed with Back, it begins anew.
+ * Most trading sections are screens above the tabs, and unmount when the user opens a tab. What these hooks keep is
+ * still there after a look at another section through `TradeNav`. Closed with Back, a section begins anew.
  */
 const leftOpen = new Set<string>()
 const kept = new Map<string, unknown>()

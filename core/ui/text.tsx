@@ -39,8 +39,8 @@ const Digits = ({ tight = false, fixed = false, ...words }: WordsProps) => (
 
 const tallLetters = new Set<string>(['zh', 'ja', 'hi', 'ko', 'th', 'ar', 'he'])
 /**
- * Our two typefaces lack the letters of these languages. The phone's own, which it takes instead, are taller. Latin
- * words get as much room there, so that all lines of a list are equally high.
+ * Our typeface lacks the letters of these languages. The phone's own, which it takes instead, are taller. Latin words
+ * get as much room there, so that all lines of a list are equally high.
  */
 function evenLines(style: StyleProp<TextStyle>): StyleProp<TextStyle> {
   if (!tallLetters.has(i18n.language)) return style

@@ -3,7 +3,7 @@ import { AppState } from 'react-native'
 
 /**
  * Takes a notice away once people had time to read it. One that comes while they are in another app waits
- * for them. `useAction` does so for its outcomes.
+ * for them. `useAction` does so with the news of a success.
  */
 export function useFadeOut(notice: unknown, milliseconds: number, fade: () => void): void {
   const latest = useRef(fade)
