@@ -2,7 +2,7 @@ import { IconFutures, IconHome, IconMarkets, IconTrade, IconWallet } from '#/cor
 import { useTranslation } from '#/core/texts/i18n'
 import { SectionFooter } from '#/core/ui/SectionFooter'
 
-/** The app's own tabs, on a screen that lies above them. */
+/** The app's tab bar, for a screen that covers the real one. */
 export function AppFooter() {
   const { t } = useTranslation()
   return (

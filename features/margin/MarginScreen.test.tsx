@@ -160,7 +160,7 @@ test('a short that was closed by an answer that got lost is not closed again', a
   await press('100%')
   await press('Close')
   await findToast(/^This may have gone through/)
-  // Its sheet goes with it.
+  // The sheet closes together with the position.
   await waitFor(() => expect(screen.queryByLabelText('Take-profit price')).toBeNull())
   expect(sentTo('/uc/margin/trade/order')).toHaveLength(1)
 })

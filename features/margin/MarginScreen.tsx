@@ -35,7 +35,7 @@ import { ManageSheet } from './positions/ManageSheet'
 import type { MarginPair } from './rules/records'
 import { useNames } from './selection'
 
-/** Trading with borrowed coins. Whatever follows the market reads it by itself: a price tick redraws figures only. */
+/** Trading with borrowed coins. Figures subscribe to the market themselves, so that a price tick renders only them. */
 export function MarginScreen() {
   const signedIn = useSignedIn()
   const { symbol } = useNames()

@@ -12,7 +12,7 @@ import type { MarginRepayment } from './rules/records'
 /** One entry of the lists below the form. */
 export const Entry = ({ children }: { children: ReactNode }) => <Card style={styles.entry}>{children}</Card>
 
-/** Where a phone is too narrow the start breaks into a second line. */
+/** On a narrow phone `start` wraps onto a second line. */
 export function Line({ start, end }: { start: ReactNode; end?: ReactNode }) {
   return (
     <View style={styles.line}>
@@ -24,7 +24,7 @@ export function Line({ start, end }: { start: ReactNode; end?: ReactNode }) {
 
 export const Name = ({ children }: { children: ReactNode }) => <Body style={styles.name}>{children}</Body>
 
-/** Which part of a repayment went where. */
+/** How much of a repayment went to the principal, and how much to interest. */
 export function PaidParts({ principalPaid, interestPaid }: MarginRepayment) {
   const { t } = useTranslation()
   return (
@@ -56,7 +56,7 @@ export function ModePill({ walletType }: { walletType: string | undefined }) {
 
 export const GroupPill = ({ id }: { id: string }) => (id === '' ? null : <Pill text={`OCO #${id}`} />)
 
-/** The number of a loan opens it. */
+/** The number of a loan. A tap opens its details. */
 export function LoanPill({ id }: { id: number }) {
   const { t } = useTranslation()
   return (

@@ -43,7 +43,7 @@ export const crossWalletsQuery = queryOptions({
   ...accountQuery('cross', ''),
   select: ({ wallets }) => wallets,
 })
-/** Of every isolated pair. */
+/** The wallets of every isolated pair. */
 export const isolatedWalletsQuery = queryOptions({
   queryKey: ['margin', 'bal-isolated'],
   queryFn: async () => normalizeAccount(await apiGet(`${accountPath}isolated`)).wallets,
@@ -58,7 +58,7 @@ export const loansQuery = (walletType: WalletType) =>
     read: normalizeLoan,
     refetchInterval: 30_000,
   })
-/** Running loans are among them, and may fill whole pages. */
+/** The history holds active loans, too. Where they fill a whole page, the next one is read. */
 async function askLoanHistory() {
   for (let page = 1; ; page++) {
     const rows = needList(await apiGet(`/uc/margin/loan-history?pageNo=${page}&pageSize=20`))

@@ -15,11 +15,11 @@ export interface OrderDraft {
 }
 
 export interface MarginState extends OrderDraft {
-  /** The pair picked, BTC/USDT. The first of the list until somebody picks one. */
+  /** The chosen pair: "BTC/USDT". The first of the list is shown until the user chooses one. */
   picked: string | undefined
-  /** The pair that the texts below were typed for. */
+  /** The pair that prices and amounts were typed for. */
   typedFor: string | undefined
-  /** What the price field began with. */
+  /** The price that the form itself filled in. Any other is the user's own. */
   pricedAt: string
   walletType: WalletType
   chartShown: boolean
@@ -27,10 +27,10 @@ export interface MarginState extends OrderDraft {
   formTab: 'trade' | 'borrow'
   /** The share of the balance that the amount was sized by. */
   percent: number | undefined
-  /** What the slider made of that; the price may have been typed anew since. */
+  /** The amount that the slider filled in. It is still known when a newly typed price has cleared `percent`. */
   sized: string
   loanMode: 'borrow' | 'repay'
-  /** The coin picked; that of the order's side until then. */
+  /** The coin chosen for loans; until then the one that the order's side needs. */
   loanCoin: string | undefined
   loanAmount: string
 
@@ -39,7 +39,7 @@ export interface MarginState extends OrderDraft {
   /** Keys of the groups that show each of their loans. */
   openGroups: readonly string[]
 
-  /** What the sheets are about: each is open while there is something. */
+  /** Each opens its sheet: a loan to repay, the id of a loan to look at, a position to manage. */
   repaying: MarginLoan | undefined
   detailOf: number | undefined
   managing: MarginWallet | undefined
@@ -71,23 +71,23 @@ const fresh: MarginState = {
 }
 
 /**
- * What the parts of the margin screen have in common. Read one field at a time. Figures are not among it: each account,
- * loan list and limit is a cache entry under its mode, pair and coin, so that none can be taken for another's.
+ * What the parts of the margin screen share. Read one field at a time. Accounts, loans and limits are in the query
+ * cache instead, each under its mode, pair and coin, so that none can be taken for another's.
  */
 export const useMargin = create<MarginState>(() => fresh)
 export function changeMargin(changes: Partial<MarginState>): void {
   const before = useMargin.getState()
   const { side, orderType, walletType } = { ...before, ...changes }
   const isForSame = side === before.side && orderType === before.orderType && walletType === before.walletType
-  // A share of one balance at one price would borrow from another. What was typed stays.
+  // An amount that the slider sized for one balance and price could need a loan at another. A typed one stays.
   const unsized = !isForSame && before.amount === before.sized && { amount: '', percent: undefined }
   useMargin.setState({ ...unsized, ...changes })
 }
-/** Once it is closed, the next visit begins like the first. */
+/** Runs when the screen is closed, so that the next visit begins like the first. */
 export const forgetMargin = (): void => useMargin.setState(fresh)
 forgetWithSession(forgetMargin)
 
-/** 100 typed for one coin would be 100 of the next, and a BTC price far from any other coin's. */
+/** Empties what was typed for another pair: 100 of one coin would be 100 of the next. */
 export const beginPair = (symbol: string): void =>
   changeMargin({
     typedFor: symbol,

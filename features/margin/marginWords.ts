@@ -14,7 +14,6 @@ const states: Record<string, string> = {
   liquidated: 'markets.margin.liquidated',
 }
 
-/** BUY or SELL. */
 export const sideText = (side: string, t: TFunction): string =>
   t(side === 'BUY' ? 'wallet.orders.side.buy' : 'wallet.orders.side.sell')
 
@@ -24,14 +23,13 @@ export const typeText = (orderType: string, t: TFunction): string | undefined =>
   return key && t(key)
 }
 
-/** In small letters. What the exchange has invented since stands as it comes. */
+/** In small letters. A state that the app does not know stands as the exchange writes it. */
 export function stateText(status: string, t: TFunction): string {
   if (status === 'cancelled_liquidation') return t('margin.cancelledLiq')
   const key = entryOf(states, status)
   return key ? inSmallLetters(t(key)) : status
 }
 
-/** Cross or isolated. */
 export const modeText = (walletType: string, t: TFunction): string =>
   t(walletType.toLowerCase() === 'isolated' ? 'markets.futures.isolated' : 'markets.futures.cross')
 

@@ -12,7 +12,6 @@ import { useMargin } from './marginState'
 import { defaultBorrowCoinForSide } from './rules/loans'
 import { pairCode, type MarginPair } from './rules/records'
 
-/** What the screen is about at the moment, read by whoever shows it. */
 const noPair = { symbol: 'BTC/USDT', baseCoin: 'BTC', quoteCoin: 'USDT' }
 
 export function useSelectedPair(): MarginPair | undefined {
@@ -21,7 +20,7 @@ export function useSelectedPair(): MarginPair | undefined {
   return pairs?.find(({ symbol }) => symbol === picked) ?? pairs?.[0]
 }
 
-/** The names to show and ask for, also while no pair is there. */
+/** The names of the selected pair, or those of BTC/USDT while there is none. */
 export const useNames = () => useSelectedPair() ?? noPair
 
 /** The account that orders in this pair are paid from. */
@@ -31,7 +30,7 @@ export function useAccount() {
   return useAccountQuery(accountQuery(walletType, code), walletType === 'cross' || code !== '')
 }
 
-/** The wallets of this mode, of every pair. */
+/** The wallets of the chosen mode: cross, or those of every isolated pair. */
 export function useWallets() {
   const isCross = useMargin((margin) => margin.walletType === 'cross')
   const cross = useAccountQuery(crossWalletsQuery)
@@ -44,7 +43,7 @@ export function useLoans() {
   return useAccountQuery(loansQuery(walletType))
 }
 
-/** What would be borrowed now. */
+/** The coin that the loan form borrows or repays. */
 export function useLoanCoin(): string {
   const names = useNames()
   const picked = useMargin((margin) => margin.loanCoin)
@@ -52,7 +51,7 @@ export function useLoanCoin(): string {
   return picked ?? defaultBorrowCoinForSide(names, side)
 }
 
-/** In per cent. The yearly one is there only when the exchange says it. */
+/** Interest rates in percent. The yearly one is undefined until the exchange has told it. */
 export function useRates(): { hourly: number; yearly: number | undefined } {
   const pair = useSelectedPair()
   const coin = useLoanCoin()

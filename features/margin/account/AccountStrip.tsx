@@ -11,7 +11,7 @@ import { marginRiskLevel, ratioOf, ratioText } from '#/features/margin/rules/ris
 import { useAccount, useSelectedPair } from '#/features/margin/selection'
 import { RiskBar } from './RiskBar'
 
-/** What the account behind this pair is worth, owes and can bear. Without an answer it claims nothing. */
+/** Equity, debt and risk of the account behind the selected pair. Figures that could not be read are "--". */
 export function AccountStrip() {
   const { t } = useTranslation()
   const pair = useSelectedPair()

@@ -9,7 +9,7 @@ import { Card } from '#/core/ui/layout'
 import { Body, Label } from '#/core/ui/text'
 import { statusQuery } from '#/features/margin/marginQueries'
 
-/** Only for who is known to have no margin account yet. */
+/** Shown only once it is known that the user has no margin account yet. */
 export function ActivationCard() {
   const { t } = useTranslation()
   const activated = useAccountQuery(statusQuery).data

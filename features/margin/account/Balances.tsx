@@ -11,7 +11,7 @@ import type { MarginWallet } from '#/features/margin/rules/records'
 import { hasFunds, sortedByPair } from '#/features/margin/rules/wallets'
 import { useWallets } from '#/features/margin/selection'
 
-/** The coins in the accounts of this mode, in short. */
+/** A short list of the balances in the chosen mode. */
 export function Balances() {
   const { t } = useTranslation()
   const isCross = useMargin((margin) => margin.walletType === 'cross')

@@ -14,7 +14,7 @@ interface RiskBarProps {
   pair: MarginPair | undefined
 }
 
-/** How far an account is from being sold. */
+/** How far an account is from liquidation. */
 export function RiskBar({ known, ratio, pair }: RiskBarProps) {
   const { t } = useTranslation()
   const { zones, marker } = riskScale(ratio, pair)

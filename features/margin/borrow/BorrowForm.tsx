@@ -41,7 +41,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
   const loan = owedLoan(loans ?? [], coin, walletType, pair)
   const fields = [mode, coin, typed]
   const sent = useMargin(loanDraft)
-  // What was typed outlives the form, which may have made way for another section.
+  // The typed amount outlives the form, which the user may have left for another section.
   const empty = () => {
     if (loanDraft(useMargin.getState()) === sent) changeMargin({ loanAmount: '' })
   }

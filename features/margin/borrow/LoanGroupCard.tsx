@@ -17,7 +17,7 @@ export const renderLoanGroupCard = (group: MarginLoanGroup) => <LoanGroupCard ke
 
 const perCent = (rate: number) => `${(rate * 100).toFixed(4)}%`
 
-/** What is owed of one coin, as one sum. Several loans show one by one when asked to. */
+/** The debt in one coin, as one sum. Where it has several loans, a tap lists them. */
 function LoanGroupCard({ group }: { group: MarginLoanGroup }) {
   const { t } = useTranslation()
   const { key, coin, pairSymbol, count, rep, members } = group

@@ -17,7 +17,7 @@ import { useLoanBusy, useRepay } from './loanActions'
 
 const close = () => changeMargin({ repaying: undefined })
 
-/** Pays back one loan, or a part of it. The card is gone before the answer comes, so the action stands outside of it. */
+/** Pays back one loan, or a part of it. The form unmounts when it is sent, so the action belongs to the sheet. */
 export function RepaySheet() {
   const { t } = useTranslation()
   const loan = useMargin((margin) => margin.repaying)

@@ -6,7 +6,7 @@ export type LoanCheck =
   | { kind: 'ready'; amount: Big }
   | { kind: 'blocked'; problem: 'amount' | 'aboveMost' | 'noLoan' | 'aboveOwed' }
 
-/** A limit that is not known, or 0, is the exchange's to judge. */
+/** Where the limit is unknown or 0, the exchange decides. */
 export function checkBorrow(typed: string, most: string | undefined): LoanCheck {
   const amount = positive(typed)
   if (!amount) return { kind: 'blocked', problem: 'amount' }
@@ -16,7 +16,7 @@ export function checkBorrow(typed: string, most: string | undefined): LoanCheck 
     : { kind: 'ready', amount }
 }
 
-/** What MAX fills in: a debt may have more decimals than that, and must still be paid with it. */
+/** What MAX fills in. With 8 decimals it may be a little more than the debt, and must still be accepted. */
 export const owedText = ({ owed }: MarginLoan): string => new Big(owed).toFixed(8)
 const ROUNDED_AWAY = 1e-8
 

@@ -13,7 +13,7 @@ import type { MarginLoanGroup } from '#/features/margin/rules/loans'
 import { pairCode, type WalletType } from '#/features/margin/rules/records'
 import { useSelectedPair } from '#/features/margin/selection'
 
-/** One at a time, from the form or from a loan's sheet. */
+/** Borrowing and repaying share a name: only one runs at a time, from the form or from a loan's sheet. */
 const LOAN_ACTION = 'margin-loan'
 export const useLoanBusy = (): boolean => useIsRunning(LOAN_ACTION)
 

@@ -23,7 +23,7 @@ const tabs: { value: ListTab; label: string; List: ComponentType }[] = [
   { value: 'liquidations', label: 'markets.margin.tabs.liquidations', List: Liquidations },
 ]
 
-/** All that somebody has going on, or had, below the order form. */
+/** The tabs below the order form: orders, positions, holdings, loans and liquidations. */
 export function MarginLists() {
   const { t } = useTranslation()
   const chosen = useMargin((margin) => margin.tab)
@@ -60,7 +60,7 @@ export function MarginLists() {
 
 const styles = StyleSheet.create({
   lists: { gap: spacing.md, paddingHorizontal: spacing.md, paddingTop: spacing.sm },
-  // All of them in sight, on two lines where one is too short.
+  // Wraps onto a second line, so that every tab is in sight.
   tabs: {
     flexDirection: 'row',
     flexWrap: 'wrap',

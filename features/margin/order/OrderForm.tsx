@@ -21,7 +21,7 @@ import { usePair } from '#/market-data/spotPrices'
 import { allowedLeverages, balanceIn, effectivePrice, notionalOf } from './orderRules'
 import { usePlaceOrder } from './usePlaceOrder'
 
-/** Figures that follow the market stand in components of their own: a price tick redraws no field. */
+/** Figures that follow the market are components of their own, so that a price tick renders no field. */
 export function OrderForm({ pair }: { pair: MarginPair }) {
   const { t } = useTranslation()
   const { busy, confirmPlaceOrder, handlePercent } = usePlaceOrder(pair)

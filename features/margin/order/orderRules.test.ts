@@ -22,7 +22,7 @@ test.each<[Partial<OrderDraft>, string | undefined, typeof pair?]>([
   [{ amount: '0.001' }, 'minimum'],
   [{ amount: '0.001', side: 'SELL' }, undefined],
   [{ amount: '0.001', orderType: 'market' }, 'minimum'],
-  // Five bitcoins would be a strange minimum.
+  // The minimum of 5 is in dollars.
   [{ amount: '0.001' }, undefined, inBtc],
 ])('%j: %s', (changes, problem, of = pair) =>
   expect(checkOrder({ ...draft, ...changes }, of, 4000)).toBe(problem),

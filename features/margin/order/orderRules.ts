@@ -4,7 +4,7 @@ import type { OrderDraft } from '#/features/margin/marginState'
 import type { MarginPair, MarginWallet, WalletType } from '#/features/margin/rules/records'
 
 export const MARGIN_LEVERAGE_OPTIONS = [1, 2, 3, 5, 10]
-/** In dollars: what a purchase has to come to. */
+/** The least value of a purchase, in dollars. */
 export const MARGIN_MIN_ORDER_NOTIONAL = 5
 
 export function allowedLeverages(pair: MarginPair | undefined): number[] {
@@ -12,32 +12,32 @@ export function allowedLeverages(pair: MarginPair | undefined): number[] {
   return allowed.length > 0 ? allowed : [1]
 }
 
-/** The leverage held, or the most that this pair allows. */
+/** The chosen leverage, or the highest that this pair allows. */
 export function fitLeverage(leverage: number, pair: MarginPair): number {
   const allowed = allowedLeverages(pair)
   return allowed.includes(leverage) ? leverage : allowed.at(-1)!
 }
 
-/** Its own price, or the market's; 0 while there is none. */
+/** A limit order's own price, or the market's; 0 while there is none. */
 export const effectivePrice = ({ orderType, price }: OrderDraft, lastPrice: number): number =>
   orderType === 'limit' ? (positive(price)?.toNumber() ?? 0) : lastPrice > 0 ? lastPrice : 0
 
-/** In the quote coin. */
+/** The value of the order in the quote coin. */
 export const notionalOf = (draft: OrderDraft, lastPrice: number): number =>
   (positive(draft.amount)?.toNumber() ?? 0) * effectivePrice(draft, lastPrice)
 
-/** What is free of a coin, digit for digit and never below 0. */
+/** The free balance of a coin as exact text, never below 0. */
 export function balanceIn(wallets: readonly MarginWallet[] | undefined, coin: string): string {
   const found = wallets?.find((wallet) => wallet.coin.toUpperCase() === coin.toUpperCase())
   return found && !found.exactBalance.startsWith('-') ? found.exactBalance : '0'
 }
 
-/** In percent: a market order fills a little above the last price, and what is missing then would be borrowed. */
+/** In percent of the balance: a market order may fill above the last price, and would borrow what is missing. */
 const MOST_AT_MARKET = 99.8
 
 /**
- * The amount that a share of the balance makes: cut, since more than there is would be refused, or borrowed. Nothing
- * while nobody knows the price.
+ * The amount that a share of the balance buys or sells. Rounded down: more than there is would be refused, or borrowed.
+ * Undefined while the price is not known.
  */
 export function sizeByPercent(
   draft: OrderDraft,
@@ -61,7 +61,7 @@ export function checkOrder(draft: OrderDraft, pair: MarginPair, lastPrice: numbe
   if (!amount) return 'amount'
   const price = draft.orderType === 'limit' ? positive(draft.price) : new Big(lastPrice > 0 ? lastPrice : 0)
   if (!price) return 'price'
-  // In another coin five would be a fortune: there the exchange decides.
+  // The minimum is in dollars. Where prices are in another coin, the exchange decides.
   const hasMinimum = draft.side === 'BUY' && ['USDT', 'USDC'].includes(pair.quoteCoin.toUpperCase())
   return hasMinimum && price.gt(0) && amount.times(price).lt(MARGIN_MIN_ORDER_NOTIONAL)
     ? 'minimum'

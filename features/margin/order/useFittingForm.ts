@@ -16,7 +16,7 @@ export function useFittingForm(): void {
   const pair = useSelectedPair()
   const leverage = useMargin((margin) => margin.leverage)
   useLayoutEffect(() => {
-    // The first list must come before anything is forced on anybody.
+    // Until the pairs have been read, the chosen leverage stays.
     const fitting = pair ? fitLeverage(leverage, pair) : leverage
     if (fitting !== leverage) changeMargin({ leverage: fitting })
   }, [pair, leverage])

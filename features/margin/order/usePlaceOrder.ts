@@ -18,7 +18,7 @@ import { useAccount } from '#/features/margin/selection'
 import { latestPrice } from '#/market-data/spotPrices'
 import { balanceIn, checkOrder, MARGIN_MIN_ORDER_NOTIONAL, orderFields, sizeByPercent } from './orderRules'
 
-/** What was checked, asked about and gets sent. */
+/** The order as it was checked and confirmed. Exactly this is sent. */
 interface Order {
   pair: MarginPair
   draft: OrderDraft
@@ -50,7 +50,7 @@ export function usePlaceOrder(pair: MarginPair) {
       ofSubject(sideText(draft), `${plain(positive(draft.amount)!)} ${symbol}`, t),
     successText: (_answer, { draft }) =>
       t(draft.orderType === 'limit' ? 'margin.limitPlacedDesc' : 'margin.marketPlacedDesc'),
-    // Not `clearForm`: what was typed outlives the form, which may have made way for another section.
+    // Not `clearForm`: the typed amount outlives the form, which the user may have left for another section.
     onSuccess(_answer, { draft, pair: { symbol } }) {
       const { typedFor, amount } = useMargin.getState()
       if (typedFor === symbol && amount === draft.amount) changeMargin({ amount: '', percent: undefined })
@@ -58,14 +58,14 @@ export function usePlaceOrder(pair: MarginPair) {
   })
 
   function doPlaceOrder(order: Order) {
-    // Not known yet keeps nobody back: the exchange will say.
+    // While this is unknown the order goes out: the exchange decides.
     if (activated === false) notifyError(t('margin.activate.required'))
     else run(order)
   }
 
   function confirmPlaceOrder() {
     const { percent, orderType: type } = useMargin.getState()
-    // Once the price has risen, a part of it would be borrowed.
+    // Sized again: if the price has risen, a part of the amount would be borrowed.
     if (percent === 100 && type === 'market' && account && !mayHaveGoneThrough) handlePercent(percent)
     const { side, orderType, price, amount, leverage, walletType } = useMargin.getState()
     const draft = { side, orderType, price, amount, leverage }

@@ -36,7 +36,7 @@ export function HoldingsList() {
   )
 }
 
-/** Above the wallets of one isolated pair. */
+/** The heading above the wallets of one isolated pair. */
 export const PairName = ({ children }: { children: string }) => <Label style={styles.pair}>{children}</Label>
 
 export const renderPositionRow = (wallet: MarginWallet) => (

@@ -18,7 +18,7 @@ import { standingLevels } from './closeRules'
 import { useClosePosition, useCurrent, useLevels, usePositionBusy } from './positionActions'
 import { SidePill } from './PositionList'
 
-/** Closes a share of a position, and sets where it is to end by itself. */
+/** Closes a share of a position, and sets its take-profit and stop-loss. */
 export function ManageSheet() {
   const { t } = useTranslation()
   const position = useMargin((margin) => margin.managing)
@@ -40,7 +40,7 @@ function Management({ position }: { position: MarginWallet }) {
   const doSetSlTp = useLevels(position, setLevels)
   const current = useCurrent(position)
   const busy = usePositionBusy()
-  // The next position in this coin is another one.
+  // The sheet closes with its position, or it would open again for the next one in this coin.
   const isGone = current === undefined
   useEffect(() => {
     if (isGone) changeMargin({ managing: undefined })

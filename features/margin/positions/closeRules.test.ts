@@ -29,7 +29,7 @@ test('a share is closed where the position is, and pays back what was borrowed',
     walletType: 'isolated',
   })
   expect(closeFields(position({ balance: 0 }), 1, 'cross')).toBe('nothing')
-  // Bitcoin pays for this pair: no order of the pair sells it.
+  // BTC is the quote coin of this isolated pair, and has no pair of its own there.
   expect(closeFields(position({ pairSymbol: 'ETHBTC' }), 1, 'isolated')).toBe('nowhere')
 })
 

@@ -2,7 +2,7 @@ import Big from 'big.js'
 import { asSent, plain, positive } from '#/core/format/amount'
 import type { MarginWallet, WalletType } from '#/features/margin/rules/records'
 
-/** Where a position is closed: an isolated one only in its own account. The coin that its pair is paid with has none. */
+/** The pair that closes a position: an isolated one only its own. Undefined for the quote coin of an isolated pair. */
 function closingPair({ coin, pairSymbol }: MarginWallet): string | undefined {
   if (!pairSymbol) return `${coin}/USDT`
   const quote = pairSymbol.toUpperCase().startsWith(coin.toUpperCase()) ? pairSymbol.slice(coin.length) : ''
@@ -32,7 +32,7 @@ export function closeFields(
   }
 }
 
-/** As they stand in their fields. */
+/** The texts of the two fields. */
 export interface Levels {
   takeProfit: string
   stopLoss: string

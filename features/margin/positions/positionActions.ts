@@ -15,27 +15,27 @@ import { isSamePosition, positionsIn } from '#/features/margin/rules/wallets'
 import { useWallets } from '#/features/margin/selection'
 import { checkLevels, closeFields, levelFields, type Levels } from './closeRules'
 
-/** A position is closed or given its levels, one at a time. */
+/** Closing a position and setting its levels share a name: only one runs at a time. */
 const POSITION_ACTION = 'margin-position'
 export const usePositionBusy = (): boolean => useIsRunning(POSITION_ACTION)
 
 /**
- * As it is now: a part of it may be gone since its card was opened. Undefined when all of it is, as after a closing whose
- * answer was lost: a short that is closed twice would buy coins that nobody wanted.
+ * The position as it is now: a part may have been closed since its sheet was opened. Undefined when it is gone, as
+ * after a closing whose answer was lost: a short that is closed twice would buy coins that nobody wanted.
  */
 export function useCurrent(position: MarginWallet): MarginWallet | undefined {
   const wallets = useWallets().data
   return wallets ? positionsIn(wallets).find((one) => isSamePosition(one, position)) : position
 }
 
-/** Reads it from the exchange. What is shown counts while that can't be read, unless `isNeeded`. */
+/** Reads the position from the exchange. When that fails, the one on screen has to do, or with `isNeeded` it throws. */
 function useReading(position: MarginWallet) {
   const { t } = useTranslation()
   const wallets = useWallets()
   const shown = useCurrent(position)
   return async function read(isNeeded: boolean): Promise<MarginWallet | undefined> {
     const needSameSession = holdSession()
-    // The read that the last closing has begun will do.
+    // A read that is under way since the last closing is new enough.
     const reading = wallets.refetch({ throwOnError: true, cancelRefetch: false })
     const now = (await ifReadable(reading, isNeeded ? REQUEST_TIMEOUT_MS : undefined))?.data
     needSameSession()
@@ -46,7 +46,7 @@ function useReading(position: MarginWallet) {
 
 const closeSheet = () => changeMargin({ managing: undefined })
 
-/** The last one, which stands there until the list has been read again. */
+/** The last closed position: the list still shows it until it has been read again. */
 let closed = { key: '', at: 0 }
 
 export function useClosePosition(position: MarginWallet) {

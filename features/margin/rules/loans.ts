@@ -5,8 +5,8 @@ export const isActive = ({ status }: MarginLoan): boolean => status.toLowerCase(
 const isSameText = (one: string, other: string) => one.toUpperCase() === other.toUpperCase()
 
 /**
- * The loan that a repayment goes to, and whose debt is shown: the first of its coin. Isolated accounts stand for
- * themselves, so there it must be one of the pair that is looked at, or name none.
+ * The loan that a repayment goes to, and whose debt is shown: the first in this coin. In isolated mode every pair has
+ * an account of its own, so there the loan must belong to the selected pair, or name none.
  */
 export const owedLoan = (
   loans: readonly MarginLoan[],
@@ -21,7 +21,7 @@ export const owedLoan = (
       (walletType === 'cross' || loan.pairSymbol === '' || isSameText(loan.pairSymbol, pairCode(pair))),
   )
 
-/** What is borrowed or repaid until somebody picks a coin: that which a trade on this side needs. */
+/** The coin to borrow or repay until the user chooses one: what an order on this side is paid with. */
 export function defaultBorrowCoinForSide(
   pair: { baseCoin: string; quoteCoin: string },
   side: string,
@@ -38,7 +38,7 @@ export interface MarginLoanGroup {
   pairSymbol: string
   principal: number
   interestAccrued: number
-  /** The highest of them. */
+  /** The highest rate of the loans. */
   interestRateHourly: number
   count: number
   rep: MarginLoan
@@ -98,7 +98,7 @@ export interface MarginLoanSummary {
   repayments: MarginRepayment[]
 }
 
-/** A loan with what was paid back of it. One that no list has any more is told from its repayments. */
+/** A loan with its repayments. One that no list has any more is put together from the repayments alone. */
 export function summarizeLoanWithRepayments(
   loan: MarginLoan | undefined,
   repayments: readonly MarginRepayment[],

@@ -11,7 +11,6 @@ import {
 } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
 
-/** What the exchange tells of margin trading, each kind of row as one clean type. */
 export type WalletType = 'cross' | 'isolated'
 
 export interface MarginPair {
@@ -22,7 +21,7 @@ export interface MarginPair {
   maxLeverage: number
   /** A fraction, like all rates. */
   interestRateHourly: number
-  /** Assets over debt: below the first an account is warned, below the second it is sold. */
+  /** Assets over debt: below the first there is a margin call, below the second the account is liquidated. */
   marginCallRatio: number
   liquidationRatio: number
   enabled: boolean
@@ -37,10 +36,10 @@ export interface MarginWallet {
   frozenBalance: number
   borrowed: number
   interest: number
-  /** Digit for digit, for what is sent: the balance, and what of it is not borrowed. Below 0 for a short. */
+  /** Exact texts, for what is sent: the balance, and the same less what was borrowed, which is below 0 for a short. */
   exactBalance: string
   exactNet: string
-  /** 0 without one, as the two levels below. */
+  /** 0 when there is none, like `stopLoss` and `takeProfit`. */
   avgEntryPrice: number
   unrealizedPnl: number
   walletType: string | undefined
@@ -63,12 +62,12 @@ export interface MarginAccount {
 export interface MarginLoan {
   id: number
   coin: string
-  /** What is left of it. */
+  /** What is still owed, without interest. */
   principal: number
   /** 0 when the exchange doesn't say. */
   originalPrincipal: number
   interestAccrued: number
-  /** Both together, digit for digit. */
+  /** Principal and interest together, as exact text. */
   owed: string
   interestRateHourly: number
   pairSymbol: string
@@ -126,7 +125,7 @@ export interface MarginRepayment {
 
 const isThere = (value: unknown) => value !== undefined && value !== null
 const textOrNone = (value: unknown) => (isThere(value) ? readText(value) : undefined)
-/** BTC/USDT, too, is the account BTCUSDT. */
+/** Without the slash: "BTC/USDT" and "BTCUSDT" are the same pair. */
 const codeOf = (value: unknown) => textOrNone(value)?.replace('/', '')
 
 export function normalizePair(value: unknown): MarginPair {
@@ -164,7 +163,7 @@ function normalizeWallet(value: unknown): MarginWallet {
 }
 
 export function normalizeAccount(value: unknown): MarginAccount {
-  // Whoever has no account owes nothing. Anything unreadable must not look like that: it would seem safe.
+  // No data means no account, and so no debt. An unreadable answer must not pass for that: it would look safe.
   const row = needRecord(value ?? {})
   return {
     totalEquityUsd: readNumber(row.totalEquityUsd),

@@ -1,13 +1,13 @@
 import { colors } from '#/core/theme/theme'
 import type { MarginAccount, MarginPair } from './records'
 
-/** At the right end of the bar. */
+/** The ratio at the right end of the risk bar. */
 export const RISK_BAR_MAX_RATIO = 5
-/** From here on an account is healthy. */
+/** From this ratio on an account is healthy. */
 export const RISK_SAFE_RATIO = 2
 
 export interface MarginRiskLevel {
-  /** Key of its text. */
+  /** Key of the text that names the level. */
   label: string
   tone: 'up' | 'gold' | 'down'
   color: string
@@ -20,13 +20,13 @@ export const limitsOf = (pair: MarginPair | undefined) => ({
 })
 
 /**
- * The ratio to judge an account by. One that holds nothing any more has a ratio of 0, which also stands for "owes
- * nothing": only the debt tells them apart, and who is lost must not read "Healthy".
+ * The ratio to judge an account by. The exchange sends 0 for an account without debt, but also for one that has lost
+ * everything: only the debt tells them apart, and the second must not read "Healthy".
  */
 export const ratioOf = ({ marginRatio, totalDebtUsd, totalEquityUsd }: MarginAccount): number | undefined =>
   marginRatio || (totalDebtUsd > 0 ? Math.max(totalEquityUsd / totalDebtUsd, Number.MIN_VALUE) : undefined)
 
-/** Of an answer only: who has none cannot say that all is well. An account without debt has no ratio. */
+/** Only for an account that has been read: no ratio means no debt, and that is healthy. */
 export function marginRiskLevel(ratio: number | undefined, pair: MarginPair | undefined): MarginRiskLevel {
   const { liquidation, call } = limitsOf(pair)
   if (!ratio) return healthy
@@ -43,7 +43,7 @@ export const ratioText = (ratio: number | undefined): string => (ratio ? `${rati
 const placeOf = (ratio: number) => Math.min(100, Math.max(0, (ratio / RISK_BAR_MAX_RATIO) * 100))
 
 export interface RiskScale {
-  /** From left to right: lost, near it, to be watched, safe. */
+  /** From left to right: liquidation, margin call, caution, healthy. */
   zones: { start: number; width: number }[]
   marker: number
 }

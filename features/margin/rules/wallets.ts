@@ -6,7 +6,7 @@ export const hasFunds = ({ balance, frozenBalance, borrowed }: MarginWallet): bo
 /** Interest doesn't count: it is not traded. */
 export const netTradedQty = ({ exactNet }: MarginWallet): number => Number(exactNet)
 
-/** Dollars are what positions are paid with. */
+/** USDT and USDC pay for positions, and are none themselves. */
 export const isOpenPosition = (wallet: MarginWallet): boolean =>
   wallet.coin !== 'USDT' && wallet.coin !== 'USDC' && Math.abs(netTradedQty(wallet)) > 1e-8
 
@@ -16,7 +16,7 @@ export interface WalletGroup {
   wallets: MarginWallet[]
 }
 
-/** In the order of their first wallets. */
+/** The groups stand in the order of their first wallets. */
 export function groupByPair(wallets: readonly MarginWallet[]): WalletGroup[] {
   const groups = new Map<string, MarginWallet[]>()
   for (const wallet of wallets) {
@@ -26,21 +26,21 @@ export function groupByPair(wallets: readonly MarginWallet[]): WalletGroup[] {
   return [...groups].map(([name, members]) => ({ name, wallets: members }))
 }
 
-/** As they are listed: by name, those without a pair last. */
+/** The groups as they are listed: by name, wallets without a pair last. */
 export const sortedByPair = (wallets: readonly MarginWallet[]): WalletGroup[] =>
   groupByPair(wallets).sort((one, other) => (one.name < other.name ? -1 : 1))
 
-/** What is held or owed beyond dollars: in the order of the wallets, those of one isolated pair together. */
+/** The open positions in the order of their wallets, those of one isolated pair together. */
 export const positionsIn = (wallets: readonly MarginWallet[]): MarginWallet[] =>
   groupByPair(wallets.filter(hasFunds)).flatMap((group) => group.wallets.filter(isOpenPosition))
 
-/** The same position at another moment. One that was turned round since is another: closing it would open the old one. */
+/** Whether both are one position at two moments. A short that has become a long is another. */
 export const isSamePosition = (one: MarginWallet, other: MarginWallet): boolean =>
   one.coin === other.coin &&
   (one.pairSymbol ?? '') === (other.pairSymbol ?? '') &&
   netTradedQty(one) < 0 === netTradedQty(other) < 0
 
-/** The account in hand, when it is the one that this wallet belongs to: another pair's debt says nothing about it. */
+/** `account`, if this wallet belongs to it: the debt of another pair says nothing about the wallet. */
 export const accountBehind = (
   { pairSymbol }: MarginWallet,
   account: MarginAccount | undefined,
@@ -61,8 +61,8 @@ export interface PositionMetrics {
 }
 
 /**
- * A position at today's price. Its liquidation price is where the account's equity, with this coin revalued and all else
- * unchanged, comes down to the limit: so the account must be the one that holds the position.
+ * A position at today's price. Its liquidation price is where the account's equity, with this coin revalued and all
+ * else unchanged, comes down to the limit: so the account must be the one that holds the position.
  */
 export function positionMetrics(
   wallet: MarginWallet,
