@@ -45,7 +45,7 @@ export function OrderSizing() {
     const sized = now.closing
       ? held && sizeClosing(held, inverse, pct)
       : (!inverse || cost !== undefined) && sizeOrder({ ...inputs, draft: now }, latestMark(symbol), pct)
-    // Without a known balance or position the typed amount stays.
+    // While the positions, or the cost of a coin-margined contract, are not known, the typed amount stays.
     if (sized) changeDraft({ amount: sized.amount, percent: sized.pctActive })
   }
   return (

@@ -91,7 +91,7 @@ export function checkOrder(
   if (closing) return undefined
   if (orderType === 'limit' && !positive(price)) return 'price'
   if (orderType === 'stop-market' && !positive(trigger)) return 'trigger'
-  // Opening needs a known price. Closing never does, and has returned above.
+  // Opening needs a known price. Closing needs none, and has returned above.
   if (orderType === 'market' && !(entryPrice(draft, market) > 0)) return 'noMarketPrice'
   return draft.levelsOn ? checkLevels(draft, entryPrice(draft, market)) : undefined
 }

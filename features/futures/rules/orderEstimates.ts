@@ -1,6 +1,6 @@
 import { reader } from '#/core/answers/rowReader'
 
-/** What the exchange works out for an order before it is sent. Sums are in the margin coin. */
+/** What the exchange works out for an order before it is sent. Sums are in the margin coin, but for `notionalUsd`. */
 export interface OrderPreview {
   requiredMargin: number
   openFee: number
