@@ -62,7 +62,7 @@ const ReferenceLadder = (props: SharedProps) => <Ladder {...props} book={useRefe
 
 type LadderProps = SharedProps & { book: OrderBook; resting?: boolean }
 
-/** The last price comes from whoever has the book. Only without one is the spot market's asked for, and kept coming. */
+/** The last price comes from `externalTicker`. Only without one does the ladder subscribe to the spot prices. */
 const Ladder = (props: LadderProps) => {
   const { close, chg } = props.externalTicker ?? {}
   return props.externalTicker ? (
@@ -96,7 +96,7 @@ function Levels({
   resting,
 }: LadderProps & { lastPrice: number; change: number }) {
   const { t } = useTranslation()
-  // Worked out here and not as defaults above: the React compiler leaves a component with such defaults as it is.
+  // Worked out here and not as defaults above: the React Compiler skips a component with such defaults.
   const [base, quote] = symbol.includes('/') ? symbol.split('/') : [symbol.replace('USDT', ''), 'USDT']
   const baseCoin = givenBase ?? base
   const quoteCoin = givenQuote ?? quote
@@ -196,7 +196,7 @@ function Levels({
   )
 }
 
-/** The levels in the rows, and a handler of taps that stays the same while they change: so do the rows' buttons. */
+/** The levels to show, and a tap handler that stays the same while they change, so that no row's button renders. */
 function useShownLevels(
   book: OrderBook,
   mode: SideMode,
@@ -251,7 +251,7 @@ interface Slot {
 }
 const RowCells = createContext<Cells>({ side: 'asks', price: undefined, amount: '--', share: 0 })
 
-/** A redraw changes what stands in a row. The button around it stays as it is, which saves a good part of the work. */
+/** New levels render only what stands in a row, not the button around it, which saves a good part of the work. */
 const LadderRow = memo(function LadderRow({ price, amount, share, ...slot }: Cells & Slot) {
   const { side, place, disabled, onTap } = slot
   return (
@@ -287,7 +287,7 @@ function RowContent() {
   )
 }
 
-/** Scaled instead of resized: a new length moves nothing else. `share` goes from 0 to 1. */
+/** Scaled instead of resized, which would cost a new layout. `share` goes from 0 to 1. */
 const Bar = ({ share, style }: { share: number; style: ViewStyle }) => (
   <View style={[style, { transform: [{ scaleX: share }] }]} />
 )

@@ -74,9 +74,9 @@ export function groupLevels(
 export interface Grouping {
   index: number
   step: number
-  /** Of the grouped prices. */
+  /** For grouped prices. */
   decimals: number
-  /** Of ungrouped ones. */
+  /** For ungrouped prices. */
   priceDecimals: number
   steps: number
 }

@@ -4,13 +4,13 @@ import { useQueryInFront } from '#/core/session/useQueryInFront'
 import { useClock } from '#/core/ui/useClock'
 
 /**
- * For prices that are asked for every few seconds, without a socket. What nobody has confirmed for so long is no price
- * any more. They are everybody's: what belongs to the account is read with `useAccountQuery`.
+ * For prices that are polled every few seconds, without a socket: they count as unknown when no answer has confirmed
+ * them for this long. What belongs to the account is read with `useAccountQuery`.
  */
 const OUTLIVES_MS = 30_000
 const isOld = (readAt: number, now: number) => now - readAt > OUTLIVES_MS
 
-/** Not read below another screen. The names in an `old` answer may still be shown, its prices not. */
+/** Pauses while another screen lies above. Of an `old` answer, names may still be shown, but no prices. */
 export function usePolledPrices<Answer, Key extends QueryKey>(
   options: UseQueryOptions<Answer, Error, Answer, Key>,
 ): { query: UseQueryResult<Answer>; old: boolean } {
@@ -23,7 +23,7 @@ export function usePolledPrices<Answer, Key extends QueryKey>(
 export const usePricesOld = (queryKey: QueryKey): boolean =>
   useClock((now) => isOld(queryClient.getQueryState(queryKey)?.dataUpdatedAt ?? 0, now))
 
-/** For what a press does: a phone that was away may still show the price of an hour ago for a moment. */
+/** For event handlers: a phone that was away may still show the price of an hour ago for a moment. */
 export function latestPrices<Answer>(queryKey: QueryKey): Answer | undefined {
   const state = queryClient.getQueryState<Answer>(queryKey)
   return !state || isOld(state.dataUpdatedAt, Date.now()) ? undefined : state.data

@@ -3,10 +3,10 @@ import { mergeSpotPairUpdate, normalize, resolveSpotPricePairKey, type SpotPair 
 
 /** Live rows are collected this long and then shown together. */
 export const SPOT_PRICE_BATCH_MS = 250
-/** A live row that is this much older than a fetched list says less than the list. */
+/** A live row gives way to a fetched list that is newer by this much. */
 const LIVE_ROW_OUTLIVES_LIST_MS = 20_000
 
-/** A price that nobody has confirmed for so long is none. */
+/** A price counts as unknown when neither a list nor a live row has confirmed it for this long. */
 const PRICE_OUTLIVES_MS = 60_000
 
 /** Server rows in their order, and when they were fetched. */
@@ -20,7 +20,7 @@ export interface PriceList {
 }
 type Listener = () => void
 
-/** All that is known of one pair. In one place, because looking things up takes the phone's engine longest. */
+/** All that is known of one pair. One object, because look-ups in several maps would slow down every batch. */
 interface Quote {
   symbol: string
   listed: SpotPair | undefined
@@ -34,13 +34,13 @@ interface Quote {
 }
 
 /**
- * All spot prices, outside React: fetched lists with the live rows laid over them. Everything is merged once, however
- * many screens look on, and only those who follow a pair that changed are told.
+ * All spot prices, outside React: fetched lists with the live rows laid over them. Live rows are merged once, however
+ * many screens show them, and only listeners of their pairs and of the whole list are called.
  */
 export class PriceBoard {
   private lists: readonly FetchedList[] = []
   private readonly quotes = new Map<string, Quote>()
-  /** Those of the lists, in their order. */
+  /** The quotes that stand in a fetched list, in its order. */
   private inOrder: Quote[] = []
   private snapshot: PriceList | undefined
 
@@ -68,7 +68,7 @@ export class PriceBoard {
     return this.quotes.get(symbol)?.shown
   }
 
-  /** For what a press does: 0 while there is no price to go by. */
+  /** For event handlers: 0 while the price is unknown, or too old at this moment. */
   latestPrice(symbol: string): number {
     const quote = this.quotes.get(symbol)
     const price = !quote || isOld(quote, Date.now()) ? 0 : (quote.shown?.close ?? 0)
@@ -89,20 +89,20 @@ export class PriceBoard {
     if (gone.length > 0) this.tell(gone)
   }
 
-  /** Called after every change of any price. */
+  /** Calls `listener` after every change of any price. */
   listen(listener: Listener): () => void {
     this.listeners.add(listener)
     return () => void this.listeners.delete(listener)
   }
 
-  /** Called after a change of this pair. */
+  /** Calls `listener` after a change of this pair. */
   follow(symbol: string, listener: Listener): () => void {
     const { followers } = this.quoteOf(symbol)
     followers.add(listener)
     return () => void followers.delete(listener)
   }
 
-  /** Runs this together with the next live prices when some are on their way, else now: one redraw instead of two. */
+  /** Calls `run` right after the next batch of live prices, or now if none is waiting: one render instead of two. */
   withNext(run: () => void): void {
     if (this.timer === undefined) run()
     else this.afterFlush.push(run)
@@ -120,7 +120,7 @@ export class PriceBoard {
         const quote = this.quoteOf(pair.symbol)
         quote.listed = pair
         quote.fetchedAt = fetchedAt
-        // Deleted first, so that it stands where the later list has it.
+        // Deleted first, so that the pair moves to where the later list has it.
         listed.delete(pair.symbol)
         listed.set(pair.symbol, quote)
       }
@@ -138,13 +138,13 @@ export class PriceBoard {
   /** Takes the payload of a live message: one row, or a list of them. */
   receive(data: unknown): void {
     if (data === undefined || data === null) return
-    // The oldest row's time counts for all: a phone may fall asleep before the window ends.
+    // The first row's time counts for the whole batch: the phone may sleep before the timer below runs.
     if (this.batch.length === 0) this.batchBegan = Date.now()
     for (const item of Array.isArray(data) ? data : [data]) {
       const row = asRecord(item)
-      // Read in full only when shown: most rows of a busy market are overtaken within the window. It may be a text.
+      // Rows are read in full only when shown: in a busy market most are replaced before. The price may be a string.
       if (!(((row.close ?? row.price ?? row.usdRate) as number) > 0)) continue
-      // A name that was a key before is one again: no need to tidy it up a thousand times a second.
+      // A name that is a known key needs no tidying, which would run a thousand times a second.
       let quote = this.quotes.get(row.pair as string)
       if (!quote) {
         const key = resolveSpotPricePairKey(row)
@@ -157,7 +157,7 @@ export class PriceBoard {
     if (this.batch.length > 0) this.timer ??= setTimeout(() => this.flush(), SPOT_PRICE_BATCH_MS)
   }
 
-  /** Back to the fetched prices. */
+  /** Drops all live prices, so that the fetched ones show again. */
   forgetLive(): void {
     clearTimeout(this.timer)
     this.timer = undefined

@@ -10,16 +10,16 @@ export const DEPTH_WS_THROTTLE_MS = 350
 export const DEPTH_REST_DELAY_MS = 3000
 export const DEPTH_REST_INTERVAL_MS = 5000
 
-/** The prices in a book move all the time: one that is older tells nobody what to pay. */
+/** The prices in a book move all the time: nobody can trade by one that is older. */
 export const BOOK_OUTLIVES_MS = 10_000
-/** How long an old one may stand while a new one is on its way. */
+/** How long a book that is too old may still be shown while a new one is on its way. */
 const GRACE_MS = 3000
-/** It is asked for again before long: a dead line must not hold it up. */
+/** Books are polled every few seconds: a request on a dead connection must not hold up the next one for long. */
 export const bookRequest = { skipAuth: true, retries: 0, timeout: 5000 }
 
 /**
  * Follows a pair's book on the general socket (`symbol` without a slash), and asks for it over HTTP for as long as the
- * socket gives none. When neither has one of now, the book is empty. Returns what ends it.
+ * socket gives none. When neither has a recent one, the book is empty. Returns a function that ends it.
  */
 export function followReferenceBook(symbol: string, show: (book: OrderBook) => void): () => void {
   let live = false
@@ -53,13 +53,13 @@ export function followReferenceBook(symbol: string, show: (book: OrderBook) => v
   function watch(): void {
     const now = Date.now()
     const age = now - arrivedAt
-    // What the socket brought before it went away, or fell silent, is a dead book.
+    // Once the socket is gone, or has fallen silent, its last book isn't live any more.
     if (!wsManager.connected || age > BOOK_OUTLIVES_MS) live = false
     if (!isEmpty && age > BOOK_OUTLIVES_MS + GRACE_MS) take(emptyBook)
     if (!live && !asking && now >= askAt && focusManager.isFocused()) void ask()
   }
   const watching = setInterval(watch, 1000)
-  // Back in the app, an old book is not left standing until the next turn.
+  // On return to the app, an old book is replaced at once instead of at the next interval.
   const unfocus = focusManager.subscribe((focused) => {
     if (focused) askAt = 0
     watch()

@@ -18,16 +18,16 @@ export interface SpotPair {
   /** Points for a sparkline, two or more. */
   trend?: number[] | undefined
   logo?: string | undefined
-  /** Of a live row. */
+  /** When a live row came in. */
   arrivedAt?: number | undefined
 }
 
-/** Whether it has risen today, or stands where it stood; nothing while there is no price of now. */
+/** Whether the pair has not fallen over 24 hours; undefined while its price is unknown. */
 export const isRising = ({ chg }: SpotPair): boolean | undefined => (Number.isNaN(chg) ? undefined : chg >= 0)
 
 // These run a thousand times a second on a phone: plain fields in one fixed order, no helpers, no copies.
 
-/** Reads a server row; live rows come with their own key. A row without one is nothing. */
+/** Reads a server row. For live rows, the caller passes the key. Undefined for a row without one. */
 export function normalize(row: ServerRecord, key = listedKey(row)): SpotPair | undefined {
   if (key === '') return undefined
   const close = Number(row.close ?? row.price ?? row.usdRate ?? 0)
@@ -49,7 +49,7 @@ export function normalize(row: ServerRecord, key = listedKey(row)): SpotPair | u
   }
 }
 
-/** Every pair has two coins: screens name them one by one. */
+/** The pair with both its coins, which screens name one by one. A bare coin means its USDT pair. */
 function listedKey(row: ServerRecord): string {
   const key = row.pair ?? row.symbol ?? row.name
   if (typeof key !== 'string' || key === '' || key.includes('/')) return typeof key === 'string' ? key : ''
@@ -86,8 +86,8 @@ export function resolveSpotPricePairKey(row: ServerRecord): string | undefined {
 }
 
 /**
- * Lays a live row over the listed one. Live rows are thin: what they leave at 0 stays as listed, and the day's range is as
- * wide as their price tells.
+ * Lays a live row over the listed one. Live rows are thin: what they leave at 0 stays as listed, and the day's high and
+ * low widen to take in the new price.
  */
 export function mergeSpotPairUpdate(base: SpotPair, update: SpotPair): SpotPair {
   if (!(update.close > 0 && update.close < Infinity)) return base

@@ -78,7 +78,7 @@ test('prices and books go on by polling while the socket is away, and are live a
   await expectToFollow(1)
   await pass(8)
   expect(polls()).toBe(0)
-  // The line stands, and nothing comes through it.
+  // The socket stays open, but nothing comes through it.
   await pass(4)
   expect(polls()).toBeGreaterThan(0)
 
@@ -91,11 +91,11 @@ test('prices and books go on by polling while the socket is away, and are live a
   exchange.tell('cut-sockets')
   await pass(1)
   expect(wsManager.connected).toBe(false)
-  // What came live keeps its place before lists of its own time, and gives way to those after.
+  // A live price wins over lists of its own time, and gives way to much newer ones.
   await expectToFollow(41)
   expect(polls()).toBeGreaterThan(5)
 
-  // Nothing answers any more: prices of some time ago are none.
+  // Nothing answers any more: prices that are too old count as unknown.
   const { fetch } = globalThis
   globalThis.fetch = () => Promise.reject(new Error('No network'))
   await pass(14)

@@ -8,7 +8,7 @@ import { BOOK_OUTLIVES_MS, bookRequest, followReferenceBook } from './referenceB
 /** Where a pair is traded, which decides the book that is shown. */
 export interface SpotPairConfig {
   matchingMode: string
-  /** 0 means that the market's book is none of this pair's. */
+  /** 0: `matchingMode` decides which book is shown. Otherwise it is the market's. */
   showExternalOrderbook: number | undefined
 }
 
@@ -41,7 +41,7 @@ const ownBookQuery = (symbol: string) =>
         const { bids, asks } = asRecord(await apiGet(path, bookRequest))
         return { book: { bids: parseLevels(bids), asks: parseLevels(asks) }, arrivedAt: Date.now() }
       } catch {
-        // The last one stands for a moment; after that its prices are nobody's any more.
+        // The last book stays until it is too old to trade by.
         const last = client.getQueryData<{ book: OrderBook; arrivedAt: number }>(queryKey)
         return last && Date.now() - last.arrivedAt < BOOK_OUTLIVES_MS
           ? last
@@ -63,7 +63,7 @@ export function sourceOf(config: SpotPairConfig | undefined): BookSource {
   return ['ORDERBOOK', 'HYBRID'].includes(config.matchingMode) ? 'own' : 'reference'
 }
 
-/** Where the book comes from, and the book itself unless it is the market's, which changes all the time. */
+/** Where the book comes from, and the book itself, unless it is the market's: `useReferenceBook` has that. */
 export function useBookSource(
   symbol: string,
   given: OrderBook | null | undefined,

@@ -91,7 +91,7 @@ test('an old connection does not disturb the new one, and stays closed', () => {
   manager.subscribe('spot_prices', ignore)
   const early = line()
   tellAppState('background')
-  // On Android it opens all the same.
+  // On Android, a socket that was closed while connecting opens all the same.
   early.begin()
   expect([early.readyState, manager.connected]).toEqual([Line.CLOSING, false])
   tellAppState('active')

@@ -12,7 +12,7 @@ const PING_MS = 25_000
 const FIRST_RETRY_MS = 1000
 const LONGEST_RETRY_MS = 30_000
 
-/** The channel that a message belongs to; none for what is not a message. */
+/** The channel that a message belongs to; undefined for a pong, and for what is not a message. */
 export function messageToChannel(message: unknown): string | undefined {
   if (typeof message !== 'object' || message === null) return undefined
   const { type, symbol } = message as Record<string, unknown>
@@ -81,7 +81,7 @@ export class WsManager {
     const socket = new WebSocket(this.url)
     this.socket = socket
     this.open = false
-    // One that was replaced, or that we closed, may still report its end or a last message: no business of ours.
+    // A socket that was replaced or closed may still report its end or a last message, which no longer count.
     const ifCurrent =
       <Event>(handle: (event: Event) => void) =>
       (event: Event) => {
@@ -108,7 +108,7 @@ export class WsManager {
     if (this.listeners.size > 0) this.send({ type: 'subscribe', channels: [...this.listeners.keys()] })
   }
 
-  /** Doubles from one second to thirty, and a little by chance, so that not all phones return at once. */
+  /** Doubles from one second to thirty, plus a random part, so that not all phones reconnect at once. */
   getBackoffDelay(): number {
     const base = Math.min(FIRST_RETRY_MS * 2 ** this.attempts, LONGEST_RETRY_MS)
     return base + base * 0.2 * Math.random()
