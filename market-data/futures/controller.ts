@@ -93,7 +93,7 @@ export class FuturesStreamController {
 
   private running = false
   private active: boolean
-  /** Data asked for before the last change of contract belongs to another one, and must never be shown. */
+  /** Goes up with every change of contract: data that was asked for before it must never be shown. */
   private symbolEpoch = 0
   private leaveChannels: (() => void)[] = []
   private leaveMarks: (() => void) | undefined
@@ -122,11 +122,11 @@ export class FuturesStreamController {
   get markPrice(): number | undefined {
     return this.markOf(this.wsSymbol)
   }
-  /** Of any contract, now or among the marks of a moment ago. */
+  /** The mark price of any contract, now or in `marks` that were read a moment ago. */
   markOf(symbol: string, marks = this.marks): number | undefined {
     return this.markBook.resolveFuturesMarkPrice(symbol, marks)
   }
-  /** How old that is which is shown of this kind; infinite while there is nothing. */
+  /** The age of the data that is shown; infinite while there is none. */
   ageOf(kind: Kind, now = this.clock()): number {
     return now - this.feeds[kind].trueAt
   }
@@ -188,7 +188,7 @@ export class FuturesStreamController {
     this.tick.clear()
   }
 
-  /** Out of sight nothing is polled; what the gateway sends is still taken. */
+  /** While inactive, nothing is polled; what the gateway sends is still taken. */
   setActive(active: boolean): void {
     if (active === this.active) return
     this.active = active
@@ -215,7 +215,7 @@ export class FuturesStreamController {
     void this.pollNow()
   }
 
-  /** Counts from the launch of a poll. */
+  /** Milliseconds from the launch of one poll to the next. */
   nextSpacingMs(base: number, distress: number): number {
     const jitter = Math.min(Math.max(this.jitter(), 0), 1)
     return base * 2 ** Math.min(distress, FALLBACK_BACKOFF_STEPS) * (1 + FALLBACK_SPREAD * jitter)

@@ -20,7 +20,7 @@ export interface Feed {
   lastGatewayFrame: { frame: object; arrivedAt: number } | undefined
   /** When the request left whose answer was taken last. */
   polledAt: number
-  /** When that which is shown now was true. */
+  /** The moment that the shown data describes. */
   trueAt: number
 }
 
@@ -31,7 +31,7 @@ export interface FeedSpacings {
   markPollIntervalMs?: number
 }
 
-/** Without a contract for the marks: they are those of all contracts. */
+/** Whoever uses channel and path appends the contract's symbol, except for the marks, which cover all contracts. */
 export function openFeeds({
   depthPollIntervalMs = FUTURES_DEPTH_POLL_INTERVAL_MS,
   tickerPollIntervalMs = FUTURES_TICKER_POLL_INTERVAL_MS,

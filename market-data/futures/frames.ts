@@ -1,7 +1,7 @@
 import { exactNumber, readText } from '#/core/answers/readAnswer'
 import type { Marks } from './markPrices'
 
-/** What the futures gateway sends, and the same bodies as the polled paths answer them. */
+/** A frame of the futures gateway. The polled paths answer with what its `data` holds. */
 export interface GatewayFrame {
   ch?: string
   epoch?: string
@@ -73,7 +73,7 @@ const readPositive = (value: unknown) => {
 const isObject = (value: unknown): value is Fields => typeof value === 'object' && value !== null
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== ''
 
-/** The contract a channel is about, when the frame comes from such a channel. */
+/** The contract in a channel's name; empty when the channel is of another kind. */
 const symbolOf = (channel: unknown, kind: string) =>
   isText(channel) && channel.startsWith(kind) ? channel.slice(kind.length) : ''
 

@@ -15,7 +15,7 @@ interface Shown {
   ticker: FuturesTicker | undefined
   depth: FuturesDepth | undefined
   marks: Marks | undefined
-  /** Whose marks these are: it knows the names in them. */
+  /** The controller that `marks` came from: it knows by which names they list the contracts. */
   marksOf: FuturesStreamController | undefined
 }
 const nothing: Shown = {
@@ -27,12 +27,12 @@ const nothing: Shown = {
 }
 
 /**
- * The futures market outside React: what screens show of it stands still between two drawings, so that everything is
- * drawn together and an unchanged text not at all.
+ * What screens show of the futures market, outside React. It changes only in `draw`, so that everything renders
+ * together and an unchanged text not at all.
  */
 export class FuturesBoard {
   private controller: FuturesStreamController | undefined
-  /** The one before: who comes back after a moment still finds the prices of a moment ago. */
+  /** The previous screen's controller: whoever comes back after a moment still finds its prices. */
   private before: FuturesStreamController | undefined
   private shown = nothing
   private readonly listeners = new Set<() => void>()
@@ -42,7 +42,7 @@ export class FuturesBoard {
     return () => void this.listeners.delete(listener)
   }
 
-  /** Shows what this controller gets, until the returned end is called: what came last then stays until it is too old. */
+  /** Shows this controller's data until the returned function is called. The last of it stays until it is too old. */
   follow(controller: FuturesStreamController): () => void {
     if (this.controller?.ticker) this.before = this.controller
     this.controller = controller
@@ -74,7 +74,7 @@ export class FuturesBoard {
     return marksOf?.markOf(symbol, marks) ?? 0
   }
 
-  /** As of this moment, for what a press does. */
+  /** For event handlers: up to date at this moment. */
   latestTicker(symbol: string): FuturesTicker | undefined {
     this.draw()
     return this.ticker(symbol)

@@ -116,7 +116,7 @@ export class StreamGatewayManager {
     return this.connected && this.sentChannels.has(channel) && this.isChannelGroupCachedYes(channel)
   }
 
-  /** Called when channels go silent because the switch says so: the time to start polling. */
+  /** Calls `listener` when the stream switch has turned channels off, which is the time to start polling. */
   onSwitchChange(listener: () => void): () => void {
     this.switchListeners.add(listener)
     return () => void this.switchListeners.delete(listener)
@@ -193,7 +193,7 @@ export class StreamGatewayManager {
     socket.onclose = () => {
       if (socket === this.socket) this.closed()
     }
-    // A socket closed while it connects still reports an error; unheard, some platforms raise it.
+    // A socket closed while it connects still reports an error; without a listener, some platforms throw it.
     socket.onerror = () => {}
   }
 
@@ -246,7 +246,7 @@ export class StreamGatewayManager {
       this.reconnectAttempt = 0
   }
 
-  /** The app is in front again: nothing that was known about switch and socket before counts. */
+  /** For the return to the app: asks the switch anew, and replaces a socket that has been silent too long. */
   async onForeground(): Promise<void> {
     this.switchClient.invalidate()
     if (this.subscribers.size === 0) return
@@ -270,7 +270,7 @@ export class StreamGatewayManager {
   /** Nobody needs the connection any more. */
   disconnect(): void {
     this.intentionalClose = true
-    // Whoever waits for the switch gives up, and must not keep the next one from connecting.
+    // A `connect` that still waits for the switch gives up, and must not keep the next one from connecting.
     this.connectEpoch++
     this.connectInFlight = false
     this.clearStopTimer()
@@ -292,7 +292,7 @@ export class StreamGatewayManager {
   }
 
   hasAnyActiveGroupCachedYes(): boolean {
-    // Asked for every message, so without the list of groups.
+    // Runs for every message, so it doesn't build the list of groups.
     for (const channel of this.subscribers.keys()) if (this.isChannelGroupCachedYes(channel)) return true
     return this.subscribers.size === 0 && this.switchClient.isCachedYesValid(this.group)
   }
@@ -365,8 +365,8 @@ export class StreamGatewayManager {
   }
 
   /**
-   * The switch said no, or could not be read: a phone in a tunnel reads nothing at all. Without another look, the
-   * rest of the day would be polled.
+   * For when the switch said no or could not be read, as in a tunnel: unless it is asked again, the app polls for the
+   * rest of the day.
    */
   private askSwitchAgainLater(): void {
     this.switchTimer.clear()

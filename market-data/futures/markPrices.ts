@@ -5,13 +5,13 @@ export function normalizeFuturesWsSymbol(symbol: unknown): string {
   return typeof symbol === 'string' ? symbol.replaceAll('/', '').trim().toUpperCase() : ''
 }
 
-/** As they came: by a name for each contract, which need not be tidy; null, or nothing, where there is no price. */
+/** Prices as the server sent them, by contract, whose name may be written in any way. Null or absent: no price. */
 export type Marks = Readonly<Record<string, unknown>>
 
 /**
- * The mark prices of all contracts. They come together, hundreds of them several times a second, and a screen looks at
- * a few: so a price is read only when somebody asks for it, and the names are looked through for each source, and when
- * their number changes.
+ * The mark prices of all contracts. They come together, hundreds of them several times a second, and a screen shows a
+ * few: so a price is read only when somebody asks for it, and the names are gone through only when the source or their
+ * number changes.
  */
 export class MarkBook {
   marks: Marks = {}
@@ -37,7 +37,7 @@ export class MarkBook {
   resolveFuturesMarkPrice(symbol: string, marks = this.marks): number | undefined {
     const normal = normalizeFuturesWsSymbol(symbol)
     const isUnknown = marks[normal] === undefined && !this.names.has(normal)
-    // A contract that the first list lacked.
+    // Another number of names: this contract may have been listed since.
     if (isUnknown && Object.keys(this.marks).length !== this.counted) this.learnNames()
     const price = exactNumber(marks[normal] ?? marks[this.names.get(normal) ?? ''])
     return price !== undefined && price > 0 ? price : undefined

@@ -1,4 +1,3 @@
-/** One request of the polling that stands in for the stream. It asks once and always ends in time. */
 export const POLL_TIMEOUT_MS = 8_000
 
 /** The server or the way to it is in trouble: ask less often. */
@@ -23,6 +22,7 @@ export class PollClientError extends Error {
 
 export const isDistress = (error: unknown): boolean => !(error instanceof PollClientError)
 
+/** One request of the polling that stands in for the stream: it has no retries, and always ends in time. */
 export async function pollFetchJson(
   url: string,
   timeoutMs = POLL_TIMEOUT_MS,

@@ -1,4 +1,4 @@
-/** The same wait for everybody would bring all phones back at the same moment, so each waits a share by chance. */
+// Each phone waits a random share of these times: otherwise all would reconnect at the same moment.
 export const STREAM_RECONNECT_FRAME_MAX_DELAY_MS = 60_000
 const BACK_OFF_BASE_MS = 1_000
 const BACK_OFF_CAP_MS = 30_000

@@ -12,7 +12,7 @@ interface Alarm {
 }
 
 /**
- * For tests of the stream: the real classes and the simulated exchange, with time and the way between them in the
+ * For tests of the stream: the real classes and the simulated exchange, with time and the network between them in the
  * test's hands. Minutes pass in moments, and messages can be late, lost or cut off.
  */
 export function roughWorld(exchange: Exchange) {
@@ -27,7 +27,7 @@ export function roughWorld(exchange: Exchange) {
     polls: [] as { path: string; at: number }[],
     advance,
     cutSockets: () => sockets.forEach((socket) => socket.drop()),
-    /** Those that are open. */
+    /** Only open ones. */
     sockets: () => [...sockets].filter((socket) => socket.readyState === 1),
     newManager,
     newController,
@@ -50,7 +50,7 @@ export function roughWorld(exchange: Exchange) {
   }
   at(500, () => (exchange.prices.drift(), exchange.tick()), 500)
 
-  /** Whatever has been set in motion ends before time goes on. */
+  /** Lets requests and handlers that have begun finish before time goes on. */
   async function settle() {
     do await new Promise((resolve) => setImmediate(resolve))
     while (asking > 0)

@@ -14,7 +14,7 @@ test('a frame is taken when it is news for its channel', () => {
     true,
     true,
   ])
-  // The older run comes back into its own once the newer one has said nothing for long enough.
+  // Frames of the older epoch count again once the newer one has been silent for long enough.
   expect([book('a', 9, 5010), book('a', 9, 5011), book('b', 2, 5012)]).toEqual([false, true, true])
   expect([book(3, 9, 5013), book('b', '9', 5013), book('', 1, 5013), book('b', null, 5013)]).toEqual([
     false,

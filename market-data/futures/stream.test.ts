@@ -186,7 +186,7 @@ test('a socket that never delivers is tried less and less often', async () => {
     expect(manager.connected).toBe(false)
     await world.advance(1)
   }
-  // One that proved itself begins anew.
+  // After a connection that lasted and delivered data, the waits begin anew.
   exchange.tell('stream-silent', { silent: false })
   await world.advance(11 * SECOND)
   world.cutSockets()
@@ -268,7 +268,7 @@ test('ten minutes of cuts, delays and lost frames end with what the exchange has
   }
   calm()
   exchange.faults.clear()
-  // The last cut may have been met by a switch that could not be read; it is looked at again after a minute.
+  // After the last cut, the switch may have been unreadable; it is asked again after a minute.
   await world.advance(100 * SECOND)
   world.polls.length = 0
   await world.advance(30 * SECOND)

@@ -26,7 +26,7 @@ export interface StreamSwitchOptions extends Partial<Pick<Timers, 'setTimer' | '
 
 export interface StreamSwitchClient {
   readonly url: string
-  /** Asks nobody: is there a recent yes for this group? */
+  /** Whether a recent answer allowed this group. Sends no request. */
   isCachedYesValid(group?: string): boolean
   invalidate(): void
   isEnabled(group?: string, force?: boolean): Promise<boolean>

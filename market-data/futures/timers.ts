@@ -1,7 +1,7 @@
 export type SetTimer = (run: () => void, milliseconds: number) => unknown
 export type ClearTimer = (timer: unknown) => void
 
-/** Tests that own the time pass in their own. */
+/** Tests pass in their own, to control time. */
 export interface Timers {
   setTimer: SetTimer
   clearTimer: ClearTimer

@@ -44,7 +44,7 @@ test('a screen follows its contract, polls only in front, and never mixes two co
   expect(polls()).toBe(0)
 
   await tellAppState('active')
-  // What was known about the stream counts no more, so everything is asked for once.
+  // On return the stream switch is asked again. Until it has answered, everything counts as off and is polled once.
   await waitFor(() => expect(polls()).toBe(2))
 
   await fireEvent.press(screen.getByText(/BTC/))

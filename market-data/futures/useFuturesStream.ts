@@ -14,7 +14,7 @@ import { createStreamSwitchClient } from './streamSwitch'
  * Live futures data. Which hook?
  *
  *   useFuturesStream(symbol)        once, in the screen: keeps everything below going for as long as it is there
- *   useContractMark(symbol, read)   the mark price of any contract: wakes only when the text made of it changes
+ *   useContractMark(symbol, read)   the mark price of any contract: renders only when the text made of it changes
  *   useContractTicker(symbol, read) last price and change of the screen's contract
  *   useContractBook(symbol)         its order book, four times a second
  *   latestMark, latestTicker        the price at the moment of a press
@@ -51,10 +51,10 @@ export function useFuturesStream(symbol: string): void {
   useEffect(() => {
     const tell = (isAppInFront: boolean) => {
       controller.current?.setActive(isFocused && isAppInFront)
-      // After a sleep the phone's timers come later than the first look at the screen.
+      // After a sleep, old prices must go at once: the phone's timers may still be late.
       board.draw()
     }
-    // Asked anew: a tab that rests doesn't hear of changes.
+    // Asked anew: while a tab is hidden, the subscription below is off.
     tell(isAppActive())
     const subscription = AppState.addEventListener('change', (state) => tell(state === 'active'))
     return () => subscription.remove()
@@ -102,5 +102,5 @@ function sharedManager(): StreamGatewayManager {
   return (shared = manager)
 }
 
-/** Past the app's own client: polling has its own patience, and says nothing about anybody's session. */
+/** Not through `apiFetch`: polling has a timeout of its own, and neither sends the session's token nor ends it. */
 const fetchJson = (path: string) => pollFetchJson(API_BASE + path, POLL_TIMEOUT_MS, undefined, APP_HEADERS)
