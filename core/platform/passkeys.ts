@@ -1,5 +1,6 @@
 import { create, get, isSupported } from 'react-native-passkeys'
 import { readPasskeyFailure, requireAnswer, type PasskeyAnswer } from './passkeyFailure'
+import { unlocked } from './unlocked'
 
 export const passkeysAvailable = (): boolean => isSupported()
 
@@ -12,6 +13,8 @@ export const signWithPasskey = (options: unknown): Promise<PasskeyAnswer> =>
   prompt(() => get(options as Parameters<typeof get>[0]))
 
 async function prompt(ask: () => Promise<unknown>): Promise<PasskeyAnswer> {
+  // Without the app in front, Android shows no prompt, and may never answer.
+  await unlocked.wait()
   const answer = await ask().catch((error: unknown) => {
     throw readPasskeyFailure(error instanceof Error ? error.message : String(error))
   })

@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import * as LocalAuthentication from 'expo-local-authentication'
 import { AppState, Share, type AppStateStatus } from 'react-native'
+import { get } from 'react-native-passkeys'
+import { signWithPasskey } from '#/core/platform/passkeys'
 import { secureStore } from '#/core/platform/secureStore'
 import { shareText } from '#/core/platform/shareText'
 import { initI18n } from '#/core/texts/i18n'
@@ -12,6 +14,7 @@ jest.mock('expo-local-authentication', () => ({
   isEnrolledAsync: jest.fn(async () => false),
   authenticateAsync: jest.fn(async () => ({ success: false })),
 }))
+jest.mock('react-native-passkeys', () => ({ get: jest.fn(async () => ({ id: 'key' })) }))
 initI18n()
 
 const listen = jest.spyOn(AppState, 'addEventListener')
@@ -72,16 +75,17 @@ test('the lock engages at every start and after more than the grace time away, w
   expect(await secureStore.read('norvanta.applock.pin')).toBeNull()
 })
 
-test('what is ready to be shared while the app is away waits for its return, and for the PIN', async () => {
+test('what the phone shows above the app waits for its return, and for the PIN', async () => {
   const share = jest
     .spyOn(Share, 'share')
     .mockResolvedValue({ action: 'sharedAction', activityType: undefined })
   tell('background')
-  const opened = shareText('An invitation')
+  const opened = [shareText('An invitation'), signWithPasskey({})]
   await new Promise(setImmediate)
   expect(share).not.toHaveBeenCalled()
+  expect(get).not.toHaveBeenCalled()
   tell('active')
-  await opened
+  await Promise.all(opened)
   expect(share).toHaveBeenCalledTimes(1)
 
   await start('1', '4682')
