@@ -13,7 +13,7 @@ import { Empty, LoadFailed, Loading } from '#/core/ui/states'
 import { Label, Title } from '#/core/ui/text'
 import { Breakdown, DailyCard, type ReportTab } from './ReportDetails'
 import { FUTURES_REPORT_QUERY_KEY, futuresReportQuery } from './reportQueries'
-import { type FuturesReport, type ReportDays, type ReportFamily } from './reportReader'
+import type { FuturesReport, ReportDays, ReportFamily } from './reportReader'
 import { ReportSummary } from './ReportSummary'
 
 export const FUNDING_PAGE_SIZE = 20
@@ -57,18 +57,19 @@ function Report() {
   const coin = coins.includes(chosenCoin) || coins[0] === undefined ? chosenCoin : coins[0]
   if (coin !== chosenCoin) setCoin(coin)
 
-  const fundingCount = report?.fundingLogs.filter((entry) => entry.coin === coin).length ?? 0
+  const summary = report?.byCoin.find((one) => one.coin === coin)
+  const funding = report?.fundingLogs.filter((entry) => entry.coin === coin) ?? []
   const [revealed, setRevealed] = useState({ list: '', count: FUNDING_PAGE_SIZE })
   // Another list starts with its first entries again.
   const list = [days, family, coin, tab].join(' ')
   if (revealed.list !== list) setRevealed({ list, count: FUNDING_PAGE_SIZE })
-  const shown = Math.min(revealed.count, fundingCount)
+  const shown = Math.min(revealed.count, funding.length)
   const showMore = () => setRevealed({ list, count: shown + FUNDING_PAGE_SIZE })
 
   const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { layoutMeasurement, contentOffset, contentSize } = nativeEvent
     const left = contentSize.height - layoutMeasurement.height - contentOffset.y
-    if (tab === 'funding' && shown < fundingCount && left <= END_NEAR) showMore()
+    if (tab === 'funding' && shown < funding.length && left <= END_NEAR) showMore()
   }
 
   const options = <Value,>(all: { value: Value; key: string }[]) =>
@@ -112,16 +113,9 @@ function Report() {
               onChange={setCoin}
             />
           )}
-          {report?.byCoin
-            .filter((summary) => summary.coin === coin)
-            .slice(0, 1)
-            .map((summary) => (
-              <ReportSummary
-                key={coin}
-                summary={summary}
-                together={family === 'all' ? report.byCoin : [summary]}
-              />
-            ))}
+          {report && summary && (
+            <ReportSummary summary={summary} together={family === 'all' ? report.byCoin : [summary]} />
+          )}
           {report && coins.length > 0 && (
             <>
               <DailyCard
@@ -133,7 +127,7 @@ function Report() {
                 tab={tab}
                 onTab={setTab}
                 contracts={report.bySymbol.filter((row) => row.coin === coin)}
-                funding={report.fundingLogs.filter((entry) => entry.coin === coin)}
+                funding={funding}
                 shown={shown}
                 onMore={showMore}
               />
