@@ -13,7 +13,7 @@ import { Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { canAdjustTicketMargin, type FuturesPosition } from '#/features/futures/rules/positions'
-import { marginAfter, type MarginMode } from './marginRules'
+import { marginAfter, type MarginChange } from './marginRules'
 import { useMarginChange } from './positionActions'
 import { Pick, SheetRow, WhichPosition } from './SheetParts'
 
@@ -38,7 +38,7 @@ export function MarginSheet({ position, onClose }: MarginSheetProps) {
 
 function MarginForm({ position }: { position: FuturesPosition }) {
   const { t } = useTranslation()
-  const [mode, setMode] = useState<MarginMode>('add')
+  const [mode, setMode] = useState<MarginChange['mode']>('add')
   const [typed, setTyped] = useState('')
   // The added margin after a change, shown until the list has been read again.
   const [changed, setChanged] = useState<{ position: FuturesPosition; added: number }>()

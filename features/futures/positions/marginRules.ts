@@ -1,10 +1,8 @@
 import Big from 'big.js'
 
-export type MarginMode = 'add' | 'reduce'
-
 export interface MarginChange {
   position: string
-  mode: MarginMode
+  mode: 'add' | 'reduce'
   amount: Big
 }
 

@@ -55,8 +55,8 @@ export function sizeText(position: FuturesPosition, mark: number): string {
 
 export const markText = (mark: number): string => (mark > 0 ? fmtPrice(mark) : MISSING)
 
-/** The maintenance margin rate for positions whose margin ratio the exchange doesn't send. */
-const MAINTENANCE = 0.005
+/** For positions whose margin ratio the exchange doesn't send. */
+const MAINTENANCE_MARGIN_RATE = 0.005
 
 export function marginRatioText(position: FuturesPosition, contract: MaybeContract, mark: number): string {
   const { marginRatio = 0, volume } = position
@@ -69,7 +69,7 @@ export function marginRatioText(position: FuturesPosition, contract: MaybeContra
     ? [volume * (contract?.contractFace ?? 0), (total + profit) * mark]
     : [volume * mark, total + profit]
   if (!(value > 0)) return MISSING
-  const ratio = ((value * MAINTENANCE) / Math.max(0.01, equity)) * 100
+  const ratio = ((value * MAINTENANCE_MARGIN_RATE) / Math.max(0.01, equity)) * 100
   return `${Math.min(100, Math.max(0.01, ratio)).toFixed(2)}%`
 }
 
