@@ -10,12 +10,12 @@ import { Button } from '#/core/ui/Button'
 import { Cell } from '#/core/ui/Cells'
 import { Divider, Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
-import { changeMargin, useMargin } from '#/features/margin/marginState'
+import { useMargin } from '#/features/margin/marginState'
 import { Line, Name } from '#/features/margin/RowParts'
 import type { MarginWallet } from '#/features/margin/rules/records'
 import { netTradedQty } from '#/features/margin/rules/wallets'
 import { standingLevels } from './closeRules'
-import { useClosePosition, useCurrent, useLevels, usePositionBusy } from './positionActions'
+import { closeSheet, useClosePosition, useCurrent, useLevels, usePositionBusy } from './positionActions'
 import { SidePill } from './PositionList'
 
 /** Closes a share of a position, and sets its take-profit and stop-loss. */
@@ -23,11 +23,7 @@ export function ManageSheet() {
   const { t } = useTranslation()
   const position = useMargin((margin) => margin.managing)
   return (
-    <DialogCard
-      visible={position !== undefined}
-      onClose={() => changeMargin({ managing: undefined })}
-      title={t('margin.managePosition')}
-    >
+    <DialogCard visible={position !== undefined} onClose={closeSheet} title={t('margin.managePosition')}>
       {position && <Management key={`${position.coin} ${position.pairSymbol}`} position={position} />}
     </DialogCard>
   )
@@ -43,7 +39,7 @@ function Management({ position }: { position: MarginWallet }) {
   // The sheet closes with its position, or it would open again for the next one in this coin.
   const isGone = current === undefined
   useEffect(() => {
-    if (isGone) changeMargin({ managing: undefined })
+    if (isGone) closeSheet()
   }, [isGone])
   if (!current) return null
   return (

@@ -44,7 +44,7 @@ function useReading(position: MarginWallet) {
   }
 }
 
-const closeSheet = () => changeMargin({ managing: undefined })
+export const closeSheet = () => changeMargin({ managing: undefined })
 
 /** The last closed position: the list still shows it until it has been read again. */
 let closed = { key: '', at: 0 }
