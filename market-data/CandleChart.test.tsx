@@ -24,7 +24,7 @@ const given = (name: string) => {
   const call = ranInside.findLast((script) => script.startsWith(`window["${name}"]`))
   return call && (JSON.parse(`[${call.slice(call.indexOf('(') + 1, call.lastIndexOf(')'))}]`) as unknown[])
 }
-/** One more where a quarter of an hour begins just then. */
+/** How many candles the page was given: one more when a quarter of an hour has just begun. */
 const candles = () => (given('__setData')![0] as unknown[]).length
 
 test('candles reach the page once it listens, and a pressed badge comes back', async () => {
@@ -134,7 +134,7 @@ test('a phone that cannot run the library gets the other chart', async () => {
       // Each script of a page runs, whatever becomes of the one before.
     }
   expect(posted).toEqual(['libfail'])
-  // A tab that was being left hasn't heard it, and gives the page its candles on the return.
+  // A tab hidden at that moment missed the message. On return it hands over its candles, and gets the message again.
   view.window.__setData!()
   expect(posted).toEqual(['libfail', 'libfail'])
   await post('libfail')

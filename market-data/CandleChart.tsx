@@ -22,7 +22,7 @@ export type { ChartMarker, ChartPriceLine } from './chart-page/types'
 interface CandleChartProps<Line extends ChartPriceLine> {
   /** A pair such as BTC/USDT. */
   symbol: string
-  /** Of the chart itself; the intervals stand above it. */
+  /** Height of the chart itself, without the intervals above it. */
   height?: number
   lines?: readonly Line[]
   markers?: readonly ChartMarker[]

@@ -13,7 +13,6 @@ interface ChartFrameProps {
 
 export const DARK_GROUND = '#0D0F12'
 
-/** What every chart stands in. */
 export const ChartFrame = ({ height, dark = false, style, children }: ChartFrameProps) => (
   <View style={[styles.frame, dark && styles.dark, height === undefined ? styles.fill : { height }, style]}>
     {children}
@@ -25,7 +24,7 @@ interface ChartCoverProps {
   children: ReactNode
 }
 
-/** Lies over it while there is no chart to see: a spinner, or why there is none. */
+/** Covers the frame while there is no chart to see: with a spinner, or the reason. */
 export const ChartCover = ({ dark = false, children }: ChartCoverProps) => (
   <View style={[styles.cover, dark && styles.dark]}>{children}</View>
 )

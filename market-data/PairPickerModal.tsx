@@ -18,7 +18,7 @@ interface PairPickerModalProps {
   visible: boolean
   onSelect: (symbol: string) => void
   onClose: () => void
-  /** Where something else is offered than the traded pairs with their live prices. */
+  /** Rows to choose from; the traded pairs with their live prices when left out. */
   rows?: ComponentType<PairChoice>
 }
 

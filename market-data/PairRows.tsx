@@ -5,10 +5,10 @@ import { usePairSymbols, usePriceListState, type SpotPair } from './spotPrices'
 
 interface PairRowsProps {
   search: string
-  /** In capitals; all pairs without. */
+  /** The symbols to choose from, in capitals; all pairs when left out. */
   eligible?: ReadonlySet<string> | undefined
   emptyText: string
-  /** `PAIR_ROW_HEIGHT` high. */
+  /** Each row has to be `PAIR_ROW_HEIGHT` high. */
   renderRow: (symbol: string) => ReactNode
 }
 
@@ -16,7 +16,7 @@ export const PAIR_ROW_HEIGHT = 52
 
 const traded = (pair: SpotPair) => pair.turnover || pair.volume
 
-/** Where a spot pair is chosen: those that fit the search, the most traded first. */
+/** The rows of a picker: pairs that fit the search, the most traded first. */
 export function PairRows({ search, eligible, emptyText, renderRow }: PairRowsProps) {
   const isWanted = pairFilter(search)
   const symbols = usePairSymbols((pairs) =>

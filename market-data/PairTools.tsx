@@ -11,14 +11,14 @@ import { Text } from '#/core/ui/text'
 
 interface PairToolsProps {
   pair: string
-  /** What its large chart is opened by, where that has another name. */
+  /** The symbol of the full-screen chart, where it differs from `pair`. */
   chartSymbol?: string
   chartShown: boolean
   onChart: () => void
   iconSize?: number
 }
 
-/** Beside a pair's name on its trading screen: the chart there, the large one, and the star. */
+/** Buttons beside a pair's name on its trading screen: the chart there, the full-screen one, and the star. */
 export function PairTools({ pair, chartSymbol = pair, chartShown, onChart, iconSize }: PairToolsProps) {
   const { t } = useTranslation()
   const favorite = useWatchlist((watchlist) => watchlist.favorites.includes(pair))

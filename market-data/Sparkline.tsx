@@ -43,7 +43,7 @@ interface CurveAreaProps {
 
 /** What lies below a line, fading downwards. */
 export function CurveArea({ path, color, height, strength }: CurveAreaProps) {
-  // In a browser all drawings of a page share their names.
+  // In a browser, all SVGs of a page share their ids.
   const gradient = useId()
   return (
     <>

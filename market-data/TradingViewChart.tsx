@@ -23,7 +23,7 @@ interface TradingViewChartProps {
   /** The service's own name of the instrument, such as NASDAQ:AAPL. */
   tvSymbol: string
   interval?: string
-  /** Of the chart. Without it the chart fills the space it is given. */
+  /** Height of the chart, which fills the space it is given when this is left out. */
   height?: number
   hideLegend?: boolean
   /** A note laid over the chart's lower edge. */
@@ -34,7 +34,7 @@ interface TradingViewChartProps {
   boxStyle?: StyleProp<ViewStyle>
 }
 
-/** The chart of an outside service, for instruments whose candles we do not have. */
+/** The chart of an outside service: for stocks, and wherever our own chart has no candles or can't run. */
 export function TradingViewChart(props: TradingViewChartProps) {
   const { tvSymbol, interval = '15', height, hideLegend = false, forceDark = false } = props
   const { t } = useTranslation()

@@ -22,7 +22,6 @@ export interface CandleHistory {
   candles: Candle[]
   volumes: VolumeBar[]
 }
-/** Time, open, high, low, close, volume. */
 type Row = [time: number, open: number, high: number, low: number, close: number, volume: number]
 
 /** The exchange's own candles of a pair such as BTCUSDT. Undefined when there are none. */
@@ -79,8 +78,8 @@ export async function loadBinance(pair: string, { key }: ChartInterval): Promise
 }
 
 /**
- * The charting library needs rising times, each once. Of two candles of one time the later row counts. Nothing costs 0: a
- * candle that lacks a price would press the others flat.
+ * The charting library needs rising times, each once. Of two candles of one time the later row counts. A candle that
+ * lacks a price is left out: drawn at 0, it would press the others flat.
  */
 function toHistory(rows: Row[]): CandleHistory | undefined {
   const byTime = new Map(
@@ -112,17 +111,17 @@ export const candlesQuery = (pair: string, interval: ChartInterval) =>
     // What is on screen stays up to date; what failed waits for "Retry", or until the phone is online again.
     refetchInterval({ state: { data, dataUpdatedAt } }) {
       if (!data) return false
-      // No live price moves the public candles: they are read more often, and our own as soon as they are back.
+      // No live price moves the public candles, so they are read more often. Each read tries our own first.
       return data.own ? untilFinal(interval.seconds, dataUpdatedAt) : RETRY_MS
     },
     refetchOnWindowFocus: ({ state }) => state.data !== undefined,
   })
 
-/** When the figures of a candle are final, and a little by chance, so that not all phones ask at once. */
+/** How long after its end a candle's figures are final, plus a random part, so that not all phones ask at once. */
 const CANDLE_SETTLES_MS = 1500 + Math.floor(3000 * Math.random())
 const RETRY_MS = 10_000
 
-/** Until the candle is final that was still running at the last answer. Every redraw of the chart asks again. */
+/** Milliseconds until the candle that was running at the last answer is final. Each render restarts the timer. */
 export function untilFinal(seconds: number, answeredAt: number): number {
   const length = seconds * 1000
   const finalAt = (Math.floor((answeredAt - CANDLE_SETTLES_MS) / length) + 1) * length + CANDLE_SETTLES_MS
@@ -141,6 +140,6 @@ export const hostedSymbolQuery = (pair: string) =>
       return typeof name === 'string' && name ? name : null
     },
     staleTime: Infinity,
-    // An answer that came later would put the outside chart in place of a "Retry".
+    // Not retried: a later answer would put the outside chart in place of a "Retry".
     refetchInterval: false,
   })

@@ -17,7 +17,7 @@ interface ChartPageProps<Line extends ChartPriceLine> {
   precision: number
   /** Names what the candles are of. Newer candles under the same name leave the part in view as it is. */
   view: string
-  /** The price at this moment (0: not known any more), which moves the last candle, and how many seconds a candle covers. */
+  /** The last candle covers `seconds` and moves with `price`, which is 0 when it isn't known any more. */
   price?: number | undefined
   seconds?: number | undefined
   lines?: readonly Line[] | undefined
@@ -27,21 +27,21 @@ interface ChartPageProps<Line extends ChartPriceLine> {
   onFail: () => void
 }
 
-/** More of them would be one coloured area, and take seconds to draw. */
+/** More lines would merge into one coloured area, and take seconds to draw. */
 const MOST_LINES = 200
 
-/** The drawing itself: hands the page what changed, once it can listen. */
+/** The web view that draws the chart. Once its page is ready, it is sent whatever changes. */
 export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Line>) {
   const { candles, volumes, precision, view, price, seconds, onLinePress, onFail } = props
   const page = useRef<WebPageHandle>(null)
-  /** How many pages have begun: the system may end one and start the next, which knows nothing yet. */
+  /** Goes up when the page has started: the system may restart it, and then everything is sent again. */
   const [begun, setBegun] = useState(0)
-  // Screens build their lists anew with every price; only a different text is news for the page.
+  // Screens build these lists anew with every price; the page is sent only what differs as text.
   const given = props.lines?.slice(0, MOST_LINES) ?? []
   const lines = JSON.stringify(given)
   const markers = JSON.stringify(props.markers ?? [])
 
-  // A hidden tab doesn't hear the page. After the tab's return it has begun, or is still going to say so.
+  // A hidden tab misses the page's "ready". So hiding counts as a start, too: on return everything is sent.
   useEffect(() => () => setBegun((count) => count + 1), [])
   useEffect(() => {
     if (begun && candles) page.current?.call('__setData', candles, volumes ?? [], precision, view)
@@ -61,7 +61,7 @@ export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Lin
     if (text === 'libfail') return onFail()
     const message = asRecord(parseJson(text))
     if (message.type === 'line_click') {
-      // Only what we gave comes back, whatever the page says. Its badge may show the profit of a moment ago.
+      // Callers get their own line back, not the page's copy, whose badge may show the profit of a moment ago.
       const { price: at, type } = asRecord(message.line)
       const line = given[Number(message.index)]
       if (line && line.price === at && line.type === type) onLinePress?.(line)

@@ -15,7 +15,7 @@ export const packedChartQuery = queryOptions({
   gcTime: Infinity,
 })
 
-/** The page that draws a chart. It may load nothing, whatever is written on it. */
+/** The page that draws a chart. Its security policy keeps it from loading anything. */
 export const chartText = ({ library, inside }: PackedChart, look: ChartLook): string => `<!doctype html>
 <html lang="en">
 <head>

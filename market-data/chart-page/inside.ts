@@ -1,5 +1,5 @@
-// Runs inside the chart's web view, beside the charting library. `node scripts/packChart.ts` writes it into packed.json;
-// only types may be imported, since nothing but this file gets there.
+// Runs inside the chart's web view, beside the charting library. `node scripts/packChart.ts` writes it into
+// packed.json; only types may be imported, since nothing but this file gets there.
 // Some phones never update their web view: what browsers have learnt since 2020, such as `.at()` and the style `inset`,
 // can't be used, here or in chartText.ts.
 import type * as Charting from 'lightweight-charts'
@@ -33,7 +33,7 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
       secondsVisible: false,
       rightOffsetPixels: 12,
       minBarSpacing: look.narrowestCandle ?? 0.5,
-      // The full-screen chart often has its candles before the phone has turned.
+      // The full-screen chart often gets its candles before the phone has turned: they have to fill the new width.
       lockVisibleTimeRangeOnResize: true,
     },
     // A finger that moves up or down scrolls the screen around the chart.
@@ -98,7 +98,7 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
     placeBadges()
   }
   function placeBadges() {
-    // Without the times below: a line that lies lower is out of view.
+    // The height without the time axis: a line that lies lower is out of view.
     const { height } = chart.paneSize()
     badges.forEach((element, at) => {
       const line = lines[at]
@@ -131,7 +131,7 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
     }
   }
 
-  // When the screen around begins to scroll, it takes the touch away. Without its end the library ignores the next one.
+  // A screen that begins to scroll cancels the chart's touch. Without a `touchend`, the library ignores the next one.
   document.addEventListener('touchcancel', ({ target, changedTouches }) =>
     target!.dispatchEvent(new TouchEvent('touchend', { bubbles: true, changedTouches: [...changedTouches] })),
   )
@@ -178,7 +178,7 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
       const [last] = candles.slice(-1)
       if (!last) return
       if (!now) return lastPrice.applyOptions({ color: colors.badge })
-      // Counted from the last one: days may begin at another hour than midnight.
+      // Counted from the last candle: days may begin at another hour than midnight.
       const passed = Math.floor((Date.now() / 1000 - last.time) / seconds)
       const time = last.time + Math.max(0, passed) * seconds
       const candle =

@@ -59,6 +59,6 @@ export interface ChartLook {
   }
   /** The chart has the screen for itself: fingers may move it up and down too. */
   fills?: boolean
-  /** In pixels, with the space around it. What is older than the width holds is reached with a finger. */
+  /** In pixels, with the space around it. Older candles that don't fit are reached by dragging. */
   narrowestCandle?: number
 }
