@@ -14,15 +14,15 @@ interface AmountFieldProps {
   onChangeText: (typed: string) => void
   /** The coin or currency, behind the figure. */
   unit?: string
-  /** What MAX fills in, cut to `decimals`; no MAX without it. */
+  /** What MAX fills in, cut to `decimals`. Without this or `onMax` there is no MAX. */
   max?: Big | undefined
   decimals?: number
-  /** For a MAX that does more than fill the field. */
+  /** Takes the place of `max`, for a caller that fills the field itself. */
   onMax?: (() => void) | undefined
   maxLabel?: string
   /** At the end of the label's line: what is available, say. */
   note?: ReactNode
-  /** Between that line and the field. */
+  /** Between the label's line and the field. */
   remark?: ReactNode
   placeholder?: string
   error?: string | null

@@ -34,7 +34,7 @@ export const Fields = ({ busy, children }: { busy: boolean; children: ReactNode 
   </Behind>
 )
 
-/** Fields, what came of the last press, and the button. Not where people type the next order or payment meanwhile. */
+/** Fields, what came of the last press, and the button. Not where the next order is typed while one is sent. */
 export function Form({ of: { busy, problem = '', success = '' }, button, onSubmit, ...form }: FormProps) {
   const { t } = useTranslation()
   return (

@@ -9,7 +9,7 @@ interface SwitchProps {
   disabled?: boolean
 }
 
-/** For a setting that is saved at once. While `disabled` for that, the switch shows what was chosen. */
+/** Where a choice is saved at once, set `disabled` while saving: the switch then shows the choice and not `on`. */
 export function Switch({ label, on, onChange, disabled = false }: SwitchProps) {
   const [chosen, setChosen] = useState<boolean>()
   if (!disabled && chosen !== undefined) setChosen(undefined)

@@ -10,7 +10,7 @@ export function writingProblem(typed: string, t: TFunction): string | undefined 
     const decimals = text.endsWith('0') ? plain(text) : `${text}0`
     return t('common.whichAmount', { thousands: text.replace('.', ''), decimals })
   }
-  // "0,5", "1.2.3", "60k", "5 10"
+  // Only what looks like "0,5", "1.2.3", "60k" or "5 10" is written wrongly.
   if (!/,|\..*\.|\d[^\d.]/.test(typed) || readAmount(typed) !== undefined) return undefined
   return t(typed.includes(',') ? 'common.usePointForDecimals' : 'dual.invalidAmount')
 }

@@ -115,7 +115,7 @@ test.each([
   ['', '5 10 USDT', '5 10 USDT'],
   ['', '1 234,50 €', '1234.50'],
   ['', '5 ', '5'],
-  // Deleting what follows a number joins no others, and a double zero is two keys.
+  // Typed, not pasted: a deleted letter joins no numbers, and several digits may arrive at once.
   ['5 10 USDT', '5 10 USD', '5 10 USD'],
   ['1,500', '1,50000', '150000'],
 ])('over "%s", pasting "%s" leaves "%s"', (before, typed, left) => {

@@ -11,7 +11,7 @@ const GROUPED_BY_BLANKS = /(?<![\d.,])[1-9]\d{0,2}(?:\s\d{3})+(?!\d)/g
 const NO_PLAIN_NUMBER =
   /-|\de[-+]?\d|\d\s*(?:[千万萬億亿천만억]|(?:[kmbкм]|bn|mn|mio|mln|mil|tsd|тыс|млн)(?!\p{L}))/iu
 
-/** What stands in `after` between the characters that both texts begin and end with. `size` counts what went, too. */
+/** What stands in `after` between the characters that both texts begin and end with. `size` includes the removed. */
 function difference(before: string, after: string) {
   const shorter = Math.min(before.length, after.length)
   let [start, end] = [0, 0]

@@ -46,7 +46,7 @@ export function useSlide(onSlide: (x: number, width: number) => void, onStep: (d
       onResponderGrant: () => true,
       onResponderTerminationRequest: () => false,
       onResponderMove(event: GestureResponderEvent) {
-        // That reaches Android with a delay: until the third move the page may still take the touch.
+        // The `true` above reaches Android late: until the third move the page may still take the touch.
         if (++touch.current.moves > 2) slide(event)
       },
       onResponderRelease: slide,

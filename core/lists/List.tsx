@@ -96,6 +96,6 @@ function withNamedSides(style: StyleProp<ViewStyle>): ViewStyle {
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  // In a browser, what opens in a header without any height would push itself out of sight.
+  // In a browser, the list would scroll past what opens in a header without any height.
   header: { minHeight: 1 },
 })

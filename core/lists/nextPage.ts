@@ -4,7 +4,7 @@ export interface CountedPage<Row> {
   total: number | undefined
 }
 
-/** The number of the page after these. Where nobody knows how many there are, a full page may have another behind it. */
+/** The number of the page after `pages`. Where nobody knows how many there are, a full page may not be the last. */
 export function nextPage(pages: readonly CountedPage<unknown>[], pageSize: number): number | undefined {
   const last = pages.at(-1)
   const read = pages.reduce((sum, { rows }) => sum + rows.length, 0)

@@ -1,6 +1,6 @@
 /**
- * Makes keys unique, and never empty: of rows with the same key the list would show only one, and a row with an empty key
- * it never lets go of, which freezes the app.
+ * Makes keys unique, and never empty: of rows with the same key the list would show only one, and a row with an empty
+ * key it never lets go of, which freezes the app.
  */
 export function ownKeys<Item>(
   items: readonly Item[],

@@ -45,7 +45,7 @@ interface QueryViewProps<Data> extends FailureTexts {
   isEmpty?: (data: Data) => boolean
   /** On a screen that has nothing else. */
   alone?: boolean
-  /** Left out where this stands in place of a list's rows: it then shows only the other three pictures. */
+  /** Left out in place of a list's rows: then only loading, failed and empty are shown. */
   children?: (data: Data) => ReactNode
 }
 

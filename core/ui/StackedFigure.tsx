@@ -15,7 +15,7 @@ interface StackedFigureProps {
   atEnd?: boolean
 }
 
-/** A figure below its name, as wide as it is. Where cards stand in a list, `Cells` keep their columns level. */
+/** A figure below its name; a long one gets more room. In a list of cards, `Cells` keep their columns level. */
 export function StackedFigure({ label, value, tone, coin, atEnd = false }: StackedFigureProps) {
   return (
     <View style={[styles.figure, atEnd && styles.atEnd]}>

@@ -13,7 +13,7 @@ interface TextLinkProps {
   disabled?: boolean
   /** sm fits into a line of small text; its touch area is larger than its words. */
   size?: 'md' | 'sm'
-  /** Removes something: shown in red. */
+  /** Removes or closes something: shown in red. */
   danger?: boolean
   /** Its name for screen readers, when the title alone says too little. */
   'aria-label'?: string
