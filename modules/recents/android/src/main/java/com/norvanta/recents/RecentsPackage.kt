@@ -31,7 +31,7 @@ class RecentsPackage : Package {
          */
         override fun onNewIntent(intent: Intent?): Boolean {
           if (intent?.data != null)
-            activityContext.getSystemService(ActivityManager::class.java).appTasks
+            (activityContext.getSystemService(Context.ACTIVITY_SERVICE) as ActivityManager).appTasks
               .filter { it.taskInfo.baseIntent.component?.className == BROWSER }
               .forEach { it.finishAndRemoveTask() }
           return false
