@@ -16,7 +16,7 @@ export function CloseAll({ positions, quiet = false, children }: CloseAllProps) 
   const [asking, setAsking] = useState(false)
   const closing = useCloseAll({ quiet })
   const title = t('markets.forex.closeAll')
-  // Nobody has asked about what is opened after the last one has gone.
+  // The question ends with the last position, and must not come back for one that is opened later.
   if (asking && positions.length === 0) setAsking(false)
   return (
     <>

@@ -34,20 +34,20 @@ export const marketsQuery = queryOptions({
 
 const withoutQuote = (market: ForexSymbol): ForexSymbol => ({ ...market, bid: undefined, ask: undefined })
 
-/** All instruments, also for guests. They stay while the line is dead; their prices don't. */
+/** All instruments, also for guests. On a dead connection they stay, but their prices don't. */
 export function useForexMarkets(): ForexSymbol[] | undefined {
   const { query, old } = usePolledPrices(marketsQuery)
   return old ? query.data?.map(withoutQuote) : query.data
 }
 
-/** For what a press does. */
+/** For event handlers: the price at this moment, undefined while it is unknown or too old. */
 export function latestQuote(symbol: string, side: string): number | undefined {
   const markets = latestPrices<ForexSymbol[]>(marketsQuery.queryKey)
   const market = markets?.find((one) => one.symbol === symbol)
   return side === 'BUY' ? market?.ask : market?.bid
 }
 
-/** The same answer that the wallet shows. Whoever never had an account has one that is empty. */
+/** Shares the answer that the wallet shows. Somebody who never had an account gets an empty one. */
 export const accountQuery = queryOptions({
   ...forexAccountQuery,
   select: (answer) => normalizeAccount(needRecord(answer ?? {})),
@@ -60,7 +60,7 @@ const openPositionsQuery = accountList({
   read: normalizeForexPosition,
   refetchInterval: 5000,
 })
-/** One that comes or goes by itself has filled a waiting order, or was stopped: everything else is read again, too. */
+/** A position that comes or goes by itself has moved money: pending orders and balances are then read again, too. */
 export const positionsQuery = {
   ...openPositionsQuery,
   meta: {
@@ -124,7 +124,7 @@ export const forexApi = {
   modifyPosition: (id: string, levels: { sl?: string; tp?: string }) =>
     put(at('position/modify', id), levels),
   setLeverage: (leverage: number) => put('/uc/forex/account/leverage', { leverage: String(leverage) }),
-  /** True when somebody at the exchange looks at it first. */
+  /** True when somebody at the exchange reviews the transfer first. */
   transfer: async (transfer: ForexTransfer): Promise<boolean> =>
     readText(asRecord(await apiPost('/uc/forex/transfer', transfer)).status).toUpperCase() === 'PENDING',
 }

@@ -72,7 +72,7 @@ export interface ForexAccount {
   /** In percent; 0 without a position. */
   marginLevel: number | undefined
   leverage: number
-  /** Of all closed trades. */
+  /** Totals cover all closed trades. */
   totalPnl: number | undefined
   totalTrades: number | undefined
   winningTrades: number | undefined
@@ -88,7 +88,7 @@ function numberOr(usual: number, value: unknown): number {
   const number = typeof value === 'string' ? parseFloat(value) : Number(value ?? NaN)
   return isSound(number) ? number : usual
 }
-/** The same where nothing is usual: what is missing is not known. */
+/** Like `numberOr`, for a field without a usual value: when it is missing, it is not known. */
 function figure(value: unknown): number | undefined {
   const number = numberOr(NaN, value)
   return Number.isNaN(number) ? undefined : number
@@ -100,7 +100,7 @@ function optionalPrice(value: unknown): number | undefined {
 }
 const capitals = (value: unknown) => readText(value).toUpperCase()
 
-/** No price here has more; what a chart can't draw would take the screen down. */
+/** No price here has more than 8 decimals, and a number that the chart can't draw with would crash the screen. */
 const isDigits = (digits: number) => Number.isInteger(digits) && digits >= 0 && digits <= 8
 
 export function normalizeSymbol(row: ServerRecord): ForexSymbol {

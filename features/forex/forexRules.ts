@@ -21,13 +21,13 @@ function newYorkTime(now: Date): { day: number; hour: number } {
     const part = (name: string) => parts.find(({ type }) => type === name)?.value ?? ''
     return { day: Math.max(0, weekdays.indexOf(part('weekday'))), hour: (Number(part('hour')) || 0) % 24 }
   } catch {
-    // A phone without time zones: five hours behind Greenwich is right for most of the year.
+    // A phone without time zones: five hours behind Greenwich is right in winter, and one too many in summer.
     const there = new Date(now.getTime() - 5 * 3_600_000)
     return { day: there.getUTCDay(), hour: there.getUTCHours() }
   }
 }
 
-/** From Sunday 17:00 to Friday 17:00 in New York. Holidays are the exchange's to know. */
+/** From Sunday 17:00 to Friday 17:00 in New York. Holidays are left to the exchange. */
 export function isForexMarketOpen(now = new Date()): boolean {
   const { day, hour } = newYorkTime(now)
   if (day === 6) return false
@@ -52,8 +52,8 @@ export const middleOf = ({ bid, ask }: Pick<ForexSymbol, 'bid' | 'ask'>): number
   bid !== undefined && ask !== undefined ? (bid + ask) / 2 : (ask ?? bid)
 
 /**
- * Dollars for one unit of what an instrument is priced in: 100 lots of USDJPY cost yen. Nothing while that currency has no
- * price.
+ * Dollars for one unit of the currency that an instrument is priced in, such as the yen for USDJPY. Undefined while
+ * that currency has no price.
  */
 export function dollarsPerUnit(symbol: string, markets: readonly ForexSymbol[]): number | undefined {
   const [base, quote] = [symbol.slice(0, 3), symbol.slice(3)]
@@ -72,7 +72,7 @@ export interface Levels {
   sl?: string
   tp?: string
 }
-/** 0 may be how a level is taken away. */
+/** Unlike other amounts, 0 is sent: it may be how the exchange takes a level away. */
 function readLevel(typed: string): string | undefined {
   const price = typed.trim() === '' ? '' : readAmount(typed)
   return price && plain(price)
@@ -85,7 +85,7 @@ export function readLevels(stopLoss: string, takeProfit: string): Levels | strin
   return { ...(sl && { sl }), ...(tp && { tp }) }
 }
 
-/** 0.10 is a tenth, written as people write lots. */
+/** At least two decimals, as lots are usually written: 0.10. */
 export function lotsText(lots: Big): string {
   const decimals = plain(lots).split('.')[1]?.length ?? 0
   return lots.toFixed(Math.max(2, decimals))

@@ -14,7 +14,7 @@ const reasons: Record<string, string> = {
   LIQUIDATED: 'markets.forexPositions.liquidated',
   LIQUIDATION: 'markets.forexPositions.liquidated',
 }
-/** What the exchange has invented since stands as it comes. */
+/** A code that the app doesn't know is shown as it comes. */
 const wordOf = (keys: Record<string, string>, code: string, t: TFunction): string =>
   Object.hasOwn(keys, code) ? t(keys[code]!) : code
 

@@ -13,7 +13,7 @@ import { orderTypeText, sideText } from './forexWords'
 import { usePriceText } from './usePriceText'
 
 interface Quiet {
-  /** Where the list itself shows that it was done. */
+  /** Leaves out the success message, for a list that itself shows what was done. */
   quiet?: boolean
 }
 
@@ -77,7 +77,7 @@ export function useCancelPending(order: ForexPendingOrder) {
   })
 }
 
-/** Closes them all at once, and says why some stayed open, and how many. */
+/** Closes all the given positions at once, and says why some stayed open, and how many. */
 export function useCloseAll({ quiet = false }: Quiet) {
   const { t } = useTranslation()
   const failureText = t('markets.futures.positions.closeFailed')

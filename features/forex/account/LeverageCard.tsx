@@ -15,7 +15,7 @@ import { FOREX_LEVERAGE_OPTIONS } from '#/features/forex/forexRules'
 export function LeverageCard({ current }: { current: number }) {
   const { t } = useTranslation()
   const [chosen, setChosen] = useState<number>()
-  // The account has it by now.
+  // The account has the chosen leverage by now.
   if (chosen === current) setChosen(undefined)
   const wanted = chosen ?? current
   const updateLeverage = useAction({

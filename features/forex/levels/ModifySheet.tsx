@@ -23,14 +23,14 @@ import { sideText } from '#/features/forex/forexWords'
 import { estimatedOutcome, outcomeText } from './levelRules'
 
 interface ModifySheetProps {
-  /** As it was when the sheet was opened, which is for as long as there is one. */
+  /** The position as it was when the sheet opened. The sheet stays open while there is one. */
   position: ForexPosition | undefined
-  /** With its prices, ways to fill the fields, and what would come of them. */
+  /** Adds the position's prices, links that fill or clear the fields, and the estimated outcome. */
   aids?: boolean
   onClose: () => void
 }
 
-/** Sets or changes where a position ends by itself. It takes no level away. */
+/** Sets or changes a position's stop loss and take profit. An empty field leaves its level as it is. */
 export function ModifySheet({ position, aids = false, onClose }: ModifySheetProps) {
   const { t } = useTranslation()
   return (
@@ -66,7 +66,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
     refresh: moneyMoved,
     failureText: t('markets.forex.modifyFailed'),
     title: () => ofSubject(t('markets.forex.modifyTitle'), symbol, t),
-    // Nothing was sent, nothing has changed.
+    // A request without levels has changed nothing.
     successText: (_answer, levels) => (isChange(levels) ? t('markets.forex.modified') : undefined),
     moveOn(_answer, levels) {
       if (aids && isChange(levels)) notifySuccess(t('markets.forex.modified'))

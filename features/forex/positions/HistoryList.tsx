@@ -20,7 +20,7 @@ import { usePriceText } from '#/features/forex/usePriceText'
 import { CLOSE_FILTERS, filterTrades, reasonTone, summaryOf, type CloseFilter } from './historyRules'
 import { TradeHead } from './RowParts'
 
-/** Page by page. The filter looks through the page that is shown. */
+/** Closed trades, page by page. The filter only covers the page that is shown. */
 export function HistoryList() {
   const { t } = useTranslation()
   const [page, setPage] = useState(1)

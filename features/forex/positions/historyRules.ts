@@ -13,7 +13,7 @@ const reasonTones: Record<string, NumTone> = { TAKE_PROFIT: 'up', STOP_LOSS: 'do
 export const reasonTone = ({ closeReason }: ForexClosedPosition): NumTone =>
   entryOf(reasonTones, closeReason) ?? 'plain'
 
-/** Of the rows in view. */
+/** Covers only the given trades, which are those in view. */
 export function summaryOf(trades: readonly ForexClosedPosition[]) {
   const total = trades.reduce((sum, { realizedPnl }) => sum + realizedPnl, 0)
   const wins = trades.filter(({ realizedPnl }) => realizedPnl > 0).length

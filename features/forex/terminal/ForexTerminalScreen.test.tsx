@@ -5,7 +5,7 @@ import { redirectSystemPath } from '#/core/shell/incomingLinks'
 import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { ForexTerminalScreen } from './ForexTerminalScreen'
 
-// Whatever day it is.
+// The tests also run on weekends.
 jest.mock('#/features/forex/forexRules', () => ({
   ...jest.requireActual<object>('#/features/forex/forexRules'),
   isForexMarketOpen: () => true,

@@ -52,7 +52,7 @@ interface InkButtonProps {
   icon?: ReactNode
   /** One of several choices. */
   selected?: boolean
-  /** Stays down while what it stands for applies. */
+  /** For a toggle: whether it is on. */
   pressed?: boolean
   disabled?: boolean
   onPress: () => void

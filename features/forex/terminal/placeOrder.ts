@@ -19,7 +19,7 @@ import { plainName } from '#/features/forex/forexRules'
 
 type Placed = ForexPosition | ForexPendingOrder
 
-/** Positions and orders are numbered apart. */
+/** Ids get a prefix, since a position and an order may have the same number. */
 const together = (positions: ForexPosition[], orders: ForexPendingOrder[]): Placed[] => [
   ...positions.map((position) => ({ ...position, id: `position ${position.id}` })),
   ...orders.map((order) => ({ ...order, id: `order ${order.id}` })),
@@ -37,8 +37,8 @@ async function readPlaced(): Promise<Placed[]> {
 const isLevel = (listed = 0, sent = '0') => Math.abs(listed - Number(sent)) <= listed / 10_000
 
 /**
- * At the market, or at a price of its own: what waited for that may have become a position by the time it is looked for.
- * Returns its row when it was found after a lost answer.
+ * Places a market order or a pending one. Returns its row when it was found after a lost answer: by then, a pending
+ * order may have become a position.
  */
 export function placeForexOrder(order: ForexOrder | ForexPending, press: Press): Promise<Placed | undefined> {
   const waits = 'targetPrice' in order

@@ -80,7 +80,7 @@ export const floatingProfit = (positions: readonly ForexPosition[]): number | un
   )
 
 export type LevelTone = 'up' | 'gold' | 'down' | undefined
-/** No tone where nothing is at risk, and so no level either, or where that is not known. */
+/** Undefined while no margin is used, which leaves no level either, or while that is not known. */
 export function marginTone({ usedMargin, marginLevel }: ForexAccount): LevelTone {
   if (usedMargin === undefined || usedMargin <= 0 || marginLevel === undefined) return undefined
   if (marginLevel < 100) return 'down'

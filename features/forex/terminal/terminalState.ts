@@ -6,7 +6,7 @@ export type TerminalTab = 'chart' | 'trade' | 'history'
 export type TerminalSheet = 'instrument' | 'lots' | 'leverage' | 'pending' | 'transfer'
 export type TerminalList = 'positions' | 'orders' | 'history'
 
-/** Of one instrument, and nothing for the next: a gold price would never stop a loss in euros. */
+/** Typed for one instrument, and dropped for the next: a gold price would never stop a loss in euros. */
 interface TypedLevels {
   of: string
   stopLoss: string
@@ -26,7 +26,7 @@ interface TerminalState {
   /** The last link that led here. */
   linkedAt: unknown
   slTpDrawerOpen: boolean
-  /** They travel with the next market order. */
+  /** Sent with the next market order. */
   levels: TypedLevels
   sheet: TerminalSheet | undefined
   /** The position whose levels are being edited. */
@@ -34,7 +34,7 @@ interface TerminalState {
   tradeSubTab: TerminalList
 }
 
-/** Each terminal has its own: another one may lie below it, opened from elsewhere. */
+/** The state of one terminal screen: another terminal may lie below it, opened from elsewhere. */
 export type Terminal = StoreApi<TerminalState>
 
 const tabs: readonly unknown[] = ['chart', 'trade', 'history'] satisfies TerminalTab[]
@@ -59,7 +59,7 @@ export const openTerminal = ({ tab, symbol }: { tab?: unknown; symbol?: unknown 
 export const useTerminal = <Value>(terminal: Terminal, read: (state: TerminalState) => Value): Value =>
   useStore(terminal, read)
 
-/** What is shown may change by itself, when the exchange begins to list what somebody asked for. */
+/** Only levels typed for this instrument: the shown one changes by itself once the exchange lists the chosen one. */
 export const levelsFor = (symbol: string, { levels }: TerminalState): TypedLevels =>
   levels.of === symbol ? levels : untyped
 

@@ -28,8 +28,8 @@ interface TransferSheetProps {
 }
 
 /**
- * Between the spot wallet and the forex account. What was typed, and what went wrong with it, stays when the sheet is
- * closed without a transfer.
+ * Moves money between the spot wallet and the forex account. What was typed stays when the sheet is closed without a
+ * transfer; on the terminal, what went wrong with it stays, too.
  */
 export function TransferSheet({ visible, onClose, choosesCoin = false }: TransferSheetProps) {
   const { t } = useTranslation()
@@ -70,7 +70,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
   }
 
   function close() {
-    // Here the next opening begins without it.
+    // On the account screen, the sheet opens again without the last problem.
     if (choosesCoin) transfer.clear()
     onClose()
   }

@@ -16,7 +16,7 @@ export function CardLine({ children }: { children: ReactNode }) {
   return <View style={styles.line}>{children}</View>
 }
 
-/** `text` says more than the side alone. */
+/** `text` stands in place of the side alone, such as BUY LIMIT. */
 export function SideBadge({ side, text }: { side: string; text?: string }) {
   const { t } = useTranslation()
   const isBuy = side === 'BUY'
@@ -29,7 +29,7 @@ export function SideBadge({ side, text }: { side: string; text?: string }) {
   )
 }
 
-/** Where nothing lost is good news. */
+/** Unlike in `signColor`, 0 counts as a profit. */
 export const profitColor = (profit: number | undefined): string =>
   profit === undefined ? ink.textSecondary : signColor(fmtProfit(profit).sign || 1)
 

@@ -20,7 +20,7 @@ interface FloatingPositionsProps {
   positions: readonly ForexPosition[]
 }
 
-/** What is held of the instrument, over the foot of its chart. Many of them scroll, so that the chart stays in sight. */
+/** Positions in the instrument, over the foot of its chart. Many of them scroll, so that the chart stays in sight. */
 export function FloatingPositions({ terminal, positions }: FloatingPositionsProps) {
   // All of them stand on the trade tab.
   const shown = positions.slice(0, 50)
@@ -40,7 +40,7 @@ export function FloatingPositions({ terminal, positions }: FloatingPositionsProp
   )
 }
 
-/** In their place: without it, what can't be read would seem to be closed. */
+/** Stands in for positions that can't be read: with nothing there, they would seem to be closed. */
 export function PositionsUnread({ query }: { query: Pick<Reading<unknown>, 'isFetching' | 'refetch'> }) {
   const { t } = useTranslation()
   return (

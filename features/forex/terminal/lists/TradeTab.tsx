@@ -15,7 +15,7 @@ import { ClosedList, terminalHistoryQuery } from './ClosedList'
 import { PendingCard } from './PendingCard'
 import { PositionCard } from './PositionCard'
 
-/** The account, and what it holds, waits for and has done. */
+/** The account, with its positions, pending orders and closed trades. */
 export function TradeTab({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const cache = useQueryClient()

@@ -37,7 +37,7 @@ function PositionChart({ terminal }: { terminal: Terminal }) {
   const query = useAccountQuery(positionsQuery)
   const { data: positions = [] } = query
   const held = positionsIn(positions, symbol)
-  // By now its levels may be others than when its line was drawn.
+  // The line holds the position as it was drawn: its levels may have changed since.
   const edit = ({ data }: ForexChartLine) =>
     terminal.setState({ modifyTarget: positions.find(({ id }) => id === data.id) ?? data })
   return (

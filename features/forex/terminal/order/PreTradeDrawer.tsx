@@ -12,7 +12,7 @@ import { levelsFor, useTerminal, type Terminal } from '#/features/forex/terminal
 import { useInstrument } from '#/features/forex/terminal/useInstrument'
 import { LeverageButton } from './BrokerHeader'
 
-/** What travels with the next market order, and what that order would put aside. */
+/** Stop loss, take profit and leverage of the next market order, and the margin that it would need. */
 export function PreTradeDrawer({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const instrument = useInstrument(terminal)

@@ -11,7 +11,7 @@ export interface ForexChartLine extends ChartPriceLine {
   data: ForexPosition
 }
 
-/** Where the open positions of an instrument began, and where they end by themselves. */
+/** Lines at the open price, the stop loss and the take profit of each open position of an instrument. */
 export function forexChartLines(
   positions: readonly ForexPosition[],
   symbol: string,

@@ -24,7 +24,7 @@ interface Order {
 /** A press of SELL or BUY: refused in words, asked about, or sent at once. */
 export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: Instrument) {
   const { t } = useTranslation()
-  /** No part of the order: pressed again at once, it would be taken for another one as soon as the price has moved. */
+  /** Kept out of `Order`: after a price move, a repeated press would otherwise count as another order. */
   const shownPrice = useRef('')
   const action = useAction({
     name: 'forex-order',

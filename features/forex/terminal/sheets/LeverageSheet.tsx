@@ -16,7 +16,7 @@ import { dollars, marginAt } from '#/features/forex/terminal/terminalRules'
 import { closeSheet, useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
 import { useInstrument } from '#/features/forex/terminal/useInstrument'
 
-/** A tap chooses and closes. Every order names its leverage, so that nothing waits for the account to follow. */
+/** A tap chooses and closes. Every order names its leverage, so nothing waits for the account's own to change. */
 export function LeverageSheet({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const signedIn = useSignedIn()

@@ -19,7 +19,7 @@ import {
 import { useInstrument } from '#/features/forex/terminal/useInstrument'
 import { CATEGORIES, matchingInstruments, type Category } from './pickerRules'
 
-/** Opened again, it shows what was searched for last. */
+/** The last search is still there when the page is opened again. */
 export function SymbolPickerModal({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const visible = useTerminal(terminal, (state) => state.sheet === 'instrument')
