@@ -179,7 +179,7 @@ test('one photo travels once, and every failure says what happened', async () =>
   }
 })
 
-test('a file that comes out of a cloud slowly is sent whole, unless the session has ended meanwhile', async () => {
+test('a file that comes out of a cloud slowly is sent whole, unless the session or the file has gone meanwhile', async () => {
   const exchange = await startExchange()
   setToken(String(exchange.tell('sign-in')))
   const download = jest.spyOn(File.prototype, 'bytes')
@@ -197,6 +197,12 @@ test('a file that comes out of a cloud slowly is sent whole, unless the session 
   setToken(String(exchange.tell('sign-in')))
   await jest.advanceTimersByTimeAsync(60_000)
   expect([await left, exchange.requests.length]).toEqual([expect.any(String), 1])
+
+  download.mockRejectedValue(new Error('java.io.FileNotFoundException'))
+  await expect(apiUpload(picked, P2P_UPLOAD_PATH)).rejects.toMatchObject({
+    message: 'Upload failed',
+    code: 400,
+  })
   jest.useRealTimers()
   download.mockRestore()
 })

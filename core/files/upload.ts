@@ -33,8 +33,10 @@ export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Pro
   const needSameSession = holdSession()
   const body = new FormData()
   const part = { uri: file.uri, name: file.name || 'upload.jpg', type: file.type || 'image/jpeg' }
-  await appendFile(body, 'file', part).catch(refuse)
-  // A file out of a cloud may take minutes.
+  // A file out of a cloud may take minutes, or be gone by now.
+  await appendFile(body, 'file', part).catch(() => {
+    throw new ApiError('Upload failed', 400)
+  })
   needSameSession()
 
   const token = getToken()
