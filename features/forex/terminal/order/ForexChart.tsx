@@ -24,7 +24,7 @@ interface ForexChartProps<Line extends ChartPriceLine> {
   symbol: string
   /** Decimals of its prices. */
   digits?: number
-  /** Of the chart. Without it the chart fills the space it is given. */
+  /** Height of the chart, which fills the space it is given when this is left out. */
   height?: number
   lines?: readonly Line[]
   /** Moves the last candle; nothing while there is no trade. */
@@ -37,11 +37,11 @@ interface ForexChartProps<Line extends ChartPriceLine> {
   onIntervalChange?: (interval: ForexInterval) => void
   onLineClick?: (line: Line) => void
   forceDark?: boolean
-  /** Lies over the chart, whichever of the two it is, and never over the note that tells them apart. */
+  /** Drawn over our own or the outside chart, but not over the note below the outside one. */
   children?: ReactNode
 }
 
-/** Our own candles, with a person's positions drawn in. While there are none, an outside chart stands in. */
+/** Our own candles, with the user's positions drawn in. While there are no candles, an outside chart stands in. */
 export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<Line>) {
   const { symbol, digits = 5, height, price, hideIntervals = false, forceDark = false } = props
   const { t } = useTranslation()
@@ -56,14 +56,14 @@ export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<L
   const packed = useQuery(packedChartQuery)
 
   const isLive = price !== undefined
-  // Nobody has drawn what was traded while there was no price. Not `history.isStale`: it renders the chart when it changes.
+  // The candles lack what was traded while there was no price. `history.isStale` would render the chart on each change.
   const catchUp = useEffectEvent(() => {
     if (isLive && history.data)
       void cache.refetchQueries({ queryKey: candles.queryKey, exact: true, stale: true })
   })
   useEffect(() => catchUp(), [isLive])
 
-  // Once the candles fail, the next instrument has to prove that they are back.
+  // Once candles have failed, the outside chart also stays for the next instrument, until its candles have come.
   const isDown = history.data === undefined && (wasDown || isUnread(history))
   if (isDown !== wasDown) setWasDown(isDown)
   const fill = height === undefined && styles.fill
