@@ -8,7 +8,7 @@ export interface SpotPair {
   symbol: string
   /** Last price; NaN when it can't be read or is too old to go by, which the formatters show as "--". */
   close: number
-  /** Change over 24 hours as a fraction: 0.025 is +2.5 %. NaN together with the price. */
+  /** Change over 24 hours as a fraction: 0.025 is +2.5 %. NaN once the price is too old. */
   chg: number
   high: number
   low: number
@@ -22,7 +22,7 @@ export interface SpotPair {
   arrivedAt?: number | undefined
 }
 
-/** Whether the pair has not fallen over 24 hours; undefined while its price is unknown. */
+/** Whether the pair has not fallen over 24 hours; undefined once its price is too old. */
 export const isRising = ({ chg }: SpotPair): boolean | undefined => (Number.isNaN(chg) ? undefined : chg >= 0)
 
 // These run a thousand times a second on a phone: plain fields in one fixed order, no helpers, no copies.
