@@ -40,7 +40,7 @@ const allTickets = { contractCoinId: -1, pageNo: 1, pageSize: 200 }
 export const positionsQuery = queryOptions({
   queryKey: ['futures', 'positions'],
   queryFn: async ({ client, queryKey }): Promise<PositionParts> => {
-    // Nobody waits longer than a second for these: they only add names and the "Add" button to the positions.
+    // Nobody waits longer than a second for the contracts: they only add names and the "Add" button to positions.
     const contracts = ifReadable(client.fetchQuery(contractsQuery).then(listContracts), 1000)
     const [netted, tickets] = await Promise.allSettled([
       apiGet('/tx/futures-close/positions-netted').then(needList),

@@ -16,7 +16,7 @@ interface FuturesTab {
   explainer: string | undefined
   /** The position whose take-profit and stop-loss are being edited, opened from its card or its line in the chart. */
   levelsOf: FuturesPosition | undefined
-  /** This profit is being shared. */
+  /** The profit that is being shared as a picture. */
   profitCard: PnlCardData | undefined
 }
 

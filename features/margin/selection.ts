@@ -23,7 +23,7 @@ export function useSelectedPair(): MarginPair | undefined {
 /** The names of the selected pair, or those of BTC/USDT while there is none. */
 export const useNames = () => useSelectedPair() ?? noPair
 
-/** The account that orders in this pair are paid from. */
+/** The account that orders in the selected pair are paid from. */
 export function useAccount() {
   const walletType = useMargin((margin) => margin.walletType)
   const code = pairCode(useSelectedPair())

@@ -6,7 +6,7 @@ import { showInTab } from '#/features/futures/tabState'
 import { latestTicker } from '#/market-data/futures/useFuturesStream'
 import { untouched, type OrderDraft } from './orderRules'
 
-/** What stands in the order form. Each field reads its own part, so that typing redraws nothing else. */
+/** What stands in the order form. */
 export const useOrderDraft = create<OrderDraft & { pricedAt: string }>(() => ({
   // The price that the form itself filled in. Any other is the user's own.
   pricedAt: '',
@@ -37,7 +37,7 @@ export function lastPriceOf(pair: string): string {
   return last ? plain(last.close) : ''
 }
 
-/** Starts the form anew, too: 100 typed for one coin would be 100 contracts of the next. */
+/** Empties what was typed, too: 100 of one coin would be 100 contracts of the next. */
 export function choosePair(pair: string): void {
   showInTab({ pair, sheet: undefined })
   const price = lastPriceOf(pair)

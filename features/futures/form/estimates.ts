@@ -58,7 +58,7 @@ export const sizeOrder = (inputs: OrderInputs, markPrice: number, pct: number): 
 
 /** In percent of the balance: a market order may fill at a worse price, and is refused when the money runs short. */
 const MOST_AT_MARKET = 99.8
-/** An amount that takes more than this percentage was sized at another price or leverage, and is sent uncut. */
+/** An amount that takes more than this percentage was sized at another price, leverage or balance: it is sent uncut. */
 const STILL_ALL = 105
 
 /**

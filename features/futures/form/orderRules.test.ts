@@ -87,7 +87,7 @@ test('what is sent is what was typed, and nothing that the form hides', () => {
     volume: '7',
     currency_name: 'BTC',
   })
-  // Neither 7 nor 75 contracts.
+  // 7.5 contracts are refused, and not read as 7 or 75.
   expect(checkOrder({ ...draft, amount: '7.5' }, inverse, market)).toBe('amount')
 })
 

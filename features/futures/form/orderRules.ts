@@ -21,14 +21,14 @@ export interface OrderDraft {
   orderType: FuturesOrderType
   /** The user's own choice, which holds again for the next contract that allows it. */
   chosenMode: MarginMode
-  /** The mode that this contract allows. */
+  /** The mode of the next order: the chosen one where the contract allows it, else the other. */
   marginMode: MarginMode
   leverage: number
   price: string
   trigger: string
   /** Coins, or contracts when coin-margined. */
   amount: string
-  /** The share of the balance that the amount was sized by. */
+  /** The share that the slider sized the amount by: of the balance or, in close mode, of the open position. */
   percent: number | undefined
   /** Whether take-profit and stop-loss are shown and sent. */
   levelsOn: boolean
@@ -46,7 +46,7 @@ export const afterOrder = (sent: OrderDraft, now: OrderDraft): typeof untouched 
   stopLoss: now.stopLoss === sent.stopLoss ? '' : now.stopLoss,
 })
 
-/** The parts of the draft that a contract limits, as it allows them; unchanged until the contract is known. */
+/** The parts of the draft that a contract limits, as it allows them; as chosen until the contract is known. */
 export function fitDraft(
   draft: OrderDraft,
   contract: ContractSpec | undefined,
@@ -86,7 +86,7 @@ export function checkOrder(
 ): OrderProblem | undefined {
   const { closing, orderType, amount, price, trigger } = draft
   const size = positive(amount)
-  // Contracts can't be cut up.
+  // Coin-margined orders are in whole contracts.
   if (!size || (isInverse(contract) && !size.eq(size.round(0, 0)))) return 'amount'
   if (closing) return undefined
   if (orderType === 'limit' && !positive(price)) return 'price'

@@ -47,7 +47,7 @@ const problemKeys: Record<OrderProblem, string> = {
 interface Order {
   draft: OrderDraft
   fields: Record<string, string>
-  /** Names the order in messages that come when the form is out of sight. */
+  /** Names the order in toasts and dialogs. */
   title: string
 }
 

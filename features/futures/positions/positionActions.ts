@@ -28,7 +28,7 @@ async function doClose(position: FuturesPosition, size?: Big): Promise<boolean> 
   return readNumber(asRecord(await apiPost(path, fields)).fillsFailed) > 0
 }
 
-/** A dialog and no toast, wherever the person is now: what they believe to be closed is still at risk. */
+/** A dialog and no toast, wherever the user is now: what they believe to be closed is still at risk. */
 function tellPartlyClosed(t: TFunction): undefined {
   showAlert(t('markets.futures.positions.partlyClosedTitle'), t('markets.futures.positions.partlyClosed'))
 }

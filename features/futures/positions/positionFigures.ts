@@ -28,7 +28,7 @@ export const titleOf = (position: FuturesPosition): string =>
 
 export const totalMarginOf = ({ margin, addedMargin }: FuturesPosition): number => margin + addedMargin
 
-/** While neither mark price nor exchange tell it: undefined, or 0 for a coin-margined position. */
+/** An unknown profit is undefined, or 0 for a coin-margined position. */
 export function profitOf(position: FuturesPosition, mark: number): number | undefined {
   const { openPrice, volume, unrealizedPnl } = position
   if (isCoinM(position)) return unrealizedPnl ?? 0

@@ -12,6 +12,6 @@ export const pairKey = (label: string): string =>
     .replace('/', '')
     .replace(/USDT?$/, '')
 
-/** The coin of "BTC/USDT". Not for coin-margined contracts, whose whole name it returns. */
+/** The coin of "BTC/USDT"; for a coin-margined contract its whole name. */
 export const baseOf = (pair: string): string => pair.split('/')[0]!
 export const quoteOf = (pair: string): string => pair.split('/')[1] ?? 'USDT'

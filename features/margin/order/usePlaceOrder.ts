@@ -58,7 +58,7 @@ export function usePlaceOrder(pair: MarginPair) {
   })
 
   function doPlaceOrder(order: Order) {
-    // While this is unknown the order goes out: the exchange decides.
+    // Until the account status has been read the order goes out: the exchange decides.
     if (activated === false) notifyError(t('margin.activate.required'))
     else run(order)
   }
