@@ -17,7 +17,8 @@ export default async function forex() {
   await page.waitForTimeout(5000)
   let answers = 0
   page.on('requestfinished', (request) => {
-    if (request.url().endsWith('/uc/forex/markets')) answers++
+    // The chart reads its candles once a minute.
+    if (/\/forex\/(markets$|v3\/kline)/.test(request.url())) answers++
   })
   await page.evaluate(() => (window.commits = 0))
   await page.waitForTimeout(SECONDS * 1000)
