@@ -63,6 +63,21 @@ test('the recipient is looked up when the keyboard closes, too', async () => {
   await screen.findByText(/^✓ se\*\*\*/)
 })
 
+test('why a recipient is not known stays there while they are looked up again', async () => {
+  jest.useFakeTimers()
+  const path = '/uc/pay/resolve'
+  exchange.tell('fault', { path, lose: 'request' })
+  exchange.tell('fault', { path, held: true })
+  await openScreen({ pay: PayScreen })
+  await name('secure@norvanta.example')
+  await screen.findByText('Could not verify recipient')
+  await waitFor(() => expect(sentTo(path)).toHaveLength(2), { timeout: 60_000, interval: 500 })
+  expect(screen.getByText('Could not verify recipient')).toBeOnTheScreen()
+  await act(async () => void exchange.tell('let-go'))
+  await screen.findByText(/^✓ se\*\*\*/)
+  jest.useRealTimers()
+})
+
 test('after a payment without an answer, a payment to somebody else is carried out, too', async () => {
   await openScreen({ pay: PayScreen })
   await name('secure@norvanta.example')

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
@@ -11,6 +11,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useStepUp } from '#/core/step-up/useStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
+import { isFirstRead, isUnread } from '#/core/ui/QueryView'
 import {
   sendPayOtp,
   payCoinsQuery,
@@ -37,6 +38,7 @@ export function usePay() {
   const [recipientText, setRecipientText] = useState('')
   /** The recipient to look up: set when the user leaves the field, and empty again as soon as they type on. */
   const [lookedUp, setLookedUp] = useState('')
+  const cache = useQueryClient()
   const recipient = useQuery(recipientQuery(lookedUp))
 
   /** The payment that waits for its codes. */
@@ -92,7 +94,7 @@ export function usePay() {
 
   function resolveRecipient(text: string) {
     const identifier = readPayCode(inLatin(text))
-    if (identifier === lookedUp && recipient.isError) void recipient.refetch()
+    if (identifier === lookedUp && recipient.isError) void cache.resetQueries(recipientQuery(identifier))
     setLookedUp(identifier)
   }
 
@@ -130,8 +132,8 @@ export function usePay() {
       resolveRecipient(identifier)
     },
     recipient: recipient.data,
-    lookingUp: recipient.isFetching,
-    lookupError: recipient.isError && !recipient.isFetching ? reasonOf(recipient.error) : '',
+    lookingUp: isFirstRead(recipient),
+    lookupError: isUnread(recipient) ? reasonOf(recipient.error) : '',
     canSend: recipient.data !== undefined && amount !== undefined && !emailMissing,
     sendPayment() {
       if (!recipient.data || amount === undefined) return
@@ -151,7 +153,7 @@ export function usePay() {
     success: pay.success,
   }
 
-  function reasonOf(error: Error) {
+  function reasonOf(error: Error | null) {
     return error instanceof ApiError && !outcomeUnknown(error) ? error.message : t('pay.resolveFailed')
   }
 }
