@@ -21,11 +21,11 @@ export function PositionList({ all, ...props }: PositionListProps) {
   const { t } = useTranslation()
   const contracts = useQuery(contractsQuery).data
   const [open, setOpen] = useState<{ sheet: PositionSheet; position: FuturesPosition }>()
-  const opened = open && latestOf(open.position, all)
-  const openFor = (sheet: PositionSheet) => (open?.sheet === sheet ? opened : undefined)
+  const current = open && latestOf(open.position, all)
+  const openFor = (sheet: PositionSheet) => (open?.sheet === sheet ? current : undefined)
   const close = () => setOpen(undefined)
   // A sheet that outlived its position would open again for the next one in the same contract.
-  if (open && !opened) close()
+  if (open && !current) close()
   return (
     <>
       <FilteredList
