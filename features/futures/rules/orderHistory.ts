@@ -9,7 +9,7 @@ const finite = (value: unknown): number => {
 
 /**
  * The price at which a past order traded; 0 when the row has none to believe. Some rows carry the opening fee in that
- * field, others a price of another contract.
+ * field, and a price far from the open price can't be right.
  */
 export function plausibleTradedPrice(row: ServerRecord | null | undefined): number {
   const { value } = reader(row)
