@@ -11,6 +11,7 @@ import { Screen } from '#/core/ui/Screen'
 import { Text } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 import { CandleChart } from './CandleChart'
+import { isRising } from './spotPairs'
 import { usePair } from './spotPrices'
 
 /** Header, intervals and the space around them. */
@@ -21,7 +22,7 @@ export function FullscreenChartScreen() {
   const symbol = String(useLocalSearchParams().symbol || 'BTC/USDT')
   const price = usePair(symbol, ({ close }) => (close > 0 ? fmtPrice(close) : undefined))
   const change = usePair(symbol, ({ chg }) => fmtPct(chg * 100))
-  const up = usePair(symbol, ({ chg }) => chg >= 0) ?? true
+  const up = usePair(symbol, isRising) ?? true
   const window = useWindowDimensions()
   const insets = useInsets()
   const height = window.height - insets.top - insets.bottom - AROUND_CHART
