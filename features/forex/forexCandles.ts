@@ -67,8 +67,8 @@ const hostedNames: Record<string, string> = {
   JP225: 'TVC:NI225',
   JPN225: 'TVC:NI225',
 }
-/** Currencies that are traded against the dollar; anything else before "USD" is a coin or a metal. */
-export const DOLLAR_PARTNERS: ReadonlySet<string> = new Set(
+/** Anything else before "USD" is a coin or a metal. */
+export const CURRENCIES: ReadonlySet<string> = new Set(
   'EUR GBP AUD NZD USD CAD CHF JPY SGD HKD NOK SEK MXN ZAR TRY CNH PLN DKK'.split(' '),
 )
 
@@ -78,6 +78,6 @@ export function toForexTVSymbol(instrument: string): string {
   const known = entryOf(hostedNames, code)
   if (known) return known
   if (/USD[TC]$/.test(code)) return `BINANCE:${code}`
-  const isCoin = code.length > 3 && code.endsWith('USD') && !DOLLAR_PARTNERS.has(code.slice(0, -3))
+  const isCoin = code.length > 3 && code.endsWith('USD') && !CURRENCIES.has(code.slice(0, -3))
   return isCoin ? `BINANCE:${code}T` : `FX:${code}`
 }

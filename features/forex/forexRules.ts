@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { plain, readAmount } from '#/core/format/amount'
 import { fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
-import { DOLLAR_PARTNERS } from './forexCandles'
+import { CURRENCIES } from './forexCandles'
 import type { ForexAccount, ForexSymbol } from './forexRecords'
 
 export const FOREX_LEVERAGE_OPTIONS = [1, 5, 10, 25, 50, 100, 200, 500] as const
@@ -57,7 +57,7 @@ export const middleOf = ({ bid, ask }: Pick<ForexSymbol, 'bid' | 'ask'>): number
  */
 export function dollarsPerUnit(symbol: string, markets: readonly ForexSymbol[]): number | undefined {
   const [base, quote] = [symbol.slice(0, 3), symbol.slice(3)]
-  if (quote === 'USD' || !DOLLAR_PARTNERS.has(base) || !DOLLAR_PARTNERS.has(quote)) return 1
+  if (quote === 'USD' || !CURRENCIES.has(base) || !CURRENCIES.has(quote)) return 1
   const priceOf = (name: string) => {
     const market = markets.find((one) => one.symbol === name)
     return market && middleOf(market)
