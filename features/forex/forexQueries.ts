@@ -17,7 +17,6 @@ import {
   normalizeHistory,
   normalizeOrder,
   normalizeSymbol,
-  type ForexClosedPosition,
   type ForexPosition,
   type ForexSymbol,
 } from './forexRecords'
@@ -80,12 +79,11 @@ export const pendingOrdersQuery = accountList({
 export const historyQuery = (page: number, size: number) =>
   accountRecord({
     queryKey: ['forex', 'history', { page, size }],
-    async ask() {
-      const answer = await apiGet(`/uc/forex/positions/history?page=${page}&size=${size}`)
+    ask: async () => ({ answer: await apiGet(`/uc/forex/positions/history?page=${page}&size=${size}`) }),
+    read({ answer }) {
       const pages = exactNumber(firstPresent(asRecord(answer), 'totalPage', 'totalPages'))
       return { trades: needList(answer).map(normalizeHistory), pages: pages || 1 }
     },
-    read: (answer) => answer as unknown as { trades: ForexClosedPosition[]; pages: number },
   })
 
 export interface ForexOrder {
