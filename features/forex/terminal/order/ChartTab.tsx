@@ -49,7 +49,7 @@ function PositionChart({ terminal }: { terminal: Terminal }) {
         digits={digits}
         interval={interval}
         price={marketOpen ? middleOf(instrument) : undefined}
-        lines={forexChartLines(held, symbol, digits, t)}
+        lines={forexChartLines(held, digits, t)}
         onLineClick={edit}
       >
         {held.length > 0 ? (

@@ -4,21 +4,19 @@ import type { ForexPosition } from '#/features/forex/forexRecords'
 import { fmtFx, fmtProfit } from '#/features/forex/forexRules'
 import { sideText } from '#/features/forex/forexWords'
 import { ink } from '#/features/forex/terminal/ink'
-import { positionsIn } from '#/features/forex/terminal/terminalRules'
 import type { ChartPriceLine } from '#/market-data/CandleChart'
 
 export interface ForexChartLine extends ChartPriceLine {
   data: ForexPosition
 }
 
-/** Lines at the open price, the stop loss and the take profit of each open position of an instrument. */
+/** Lines at the open price, the stop loss and the take profit of each position. */
 export function forexChartLines(
   positions: readonly ForexPosition[],
-  symbol: string,
   digits: number,
   t: TFunction,
 ): ForexChartLine[] {
-  return positionsIn(positions, symbol).flatMap((position) => {
+  return positions.flatMap((position) => {
     const { side, volume, openPrice, stopLoss = 0, takeProfit = 0, unrealizedPnl } = position
     const profit = fmtProfit(unrealizedPnl)
     const name = sideText(side, t)
