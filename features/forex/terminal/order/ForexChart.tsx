@@ -12,6 +12,7 @@ import {
   toForexTVSymbol,
   type ForexInterval,
 } from '#/features/forex/forexCandles'
+import { plainName } from '#/features/forex/forexRules'
 import { ChartPage } from '#/market-data/chart-page/ChartPage'
 import { chartText, packedChartQuery } from '#/market-data/chart-page/chartText'
 import type { ChartLook, ChartPriceLine } from '#/market-data/chart-page/types'
@@ -48,7 +49,7 @@ export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<L
   const [own, setOwn] = useState<ForexInterval>('15m')
   const [unable, setUnable] = useState(false)
   const [wasDown, setWasDown] = useState(false)
-  const code = symbol.replace('/', '').toUpperCase()
+  const code = plainName(symbol)
   const interval = FOREX_INTERVALS.find(({ key }) => key === (props.interval ?? own)) ?? FOREX_INTERVALS[2]
   const cache = useQueryClient()
   const candles = forexCandlesQuery(code, interval)
