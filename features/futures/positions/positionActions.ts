@@ -16,6 +16,7 @@ import { positionKey, type FuturesPosition } from '#/features/futures/rules/posi
 import { REVERSE_PATH, reverseOutcome, reverseParams } from '#/features/futures/rules/reverse'
 import { closeRequest } from './closeRules'
 import type { MarginChange } from './marginRules'
+import { isCoinM } from './positionFigures'
 
 /** Each position is changed on its own: one that is being closed keeps nobody from closing another. */
 export const closeAction = (position: FuturesPosition): string => `close-position ${positionKey(position)}`
@@ -38,6 +39,7 @@ function tellPartlyClosed(t: TFunction): undefined {
 
 export function useClosePosition(position: FuturesPosition, typed: string, onClosed: () => void) {
   const { t } = useTranslation()
+  const unit = isCoinM(position) ? `${t('markets.futures.positions.contracts')} ` : ''
   return useAction({
     name: closeAction(position),
     about: positionKey(position),
@@ -46,7 +48,7 @@ export function useClosePosition(position: FuturesPosition, typed: string, onClo
     refresh: moneyMoved,
     failureText: t('markets.futures.toasts.networkError'),
     title: (size) =>
-      ofSubject(t('markets.futures.positions.closePosition'), `${plain(size)} ${position.symbol}`, t),
+      ofSubject(t('markets.futures.positions.closePosition'), `${plain(size)} ${unit}${position.symbol}`, t),
     // A toast for users who have left the sheet. For all others it closes, which says enough.
     successText: (partly) => (partly ? tellPartlyClosed(t) : t('markets.stocks.closed')),
     failureTitle: () => t('markets.futures.positions.closeFailed'),
@@ -153,8 +155,10 @@ export function useMarginChange(
       ),
     refresh: moneyMoved,
     failureText: t('markets.futures.toasts.networkError'),
-    title: ({ mode, amount }) =>
-      ofSubject(title, `${mode === 'add' ? '+' : '-'}${plain(amount)} ${position.symbol}`, t),
+    title: ({ mode, amount }) => {
+      const sum = `${mode === 'add' ? '+' : '-'}${plain(amount)} ${position.settleCoin || 'USDT'}`
+      return ofSubject(title, `${position.symbol} ${sum}`, t)
+    },
     successText: (_answer, { mode }) =>
       t(mode === 'add' ? 'markets.futures.positions.marginAdded' : 'markets.futures.positions.marginReduced'),
     successTitle: () => title,
