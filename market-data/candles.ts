@@ -53,7 +53,7 @@ export async function loadInternal(
   )
 }
 
-/** The same from Binance's public service: another company, which gets none of our headers. */
+/** Candles from Binance's public service: another company, which gets none of our headers. */
 export async function loadBinance(pair: string, { key }: ChartInterval): Promise<CandleHistory | undefined> {
   const stop = new AbortController()
   const timer = setTimeout(() => stop.abort(), KLINES_TIMEOUT_MS)

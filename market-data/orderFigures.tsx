@@ -6,7 +6,7 @@ import { usePair } from './spotPrices'
 
 interface LiveFigureProps extends Omit<FormFigureProps, 'value'> {
   symbol: string
-  /** Gets the price, 0 while it is not known. */
+  /** Gets the price; 0 or NaN while it is not known. */
   read: (price: number) => string
 }
 
@@ -15,7 +15,7 @@ export function LiveFigure({ symbol, read, ...figure }: LiveFigureProps) {
   return <FormFigure {...figure} value={usePair(symbol, (pair) => read(pair.close)) ?? read(0)} />
 }
 
-/** The same, with the mark price of a futures contract. */
+/** Like `LiveFigure`, with the mark price of a futures contract. */
 export function ContractFigure({ symbol, read, ...figure }: LiveFigureProps) {
   return <FormFigure {...figure} value={useContractMark(symbol, read)} />
 }

@@ -104,7 +104,7 @@ export function usePriceListState(): PriceListState {
 
 async function fetchPairs(path: string): Promise<SpotPair[]> {
   const envelope = await apiFetch(path, { skipAuth: true })
-  // Rows are taken even from a refusal. Without rows it throws, and the prices known so far stay.
+  // Rows are taken even from a refusal. A refusal without rows throws, and the prices known so far stay.
   const rows = Array.isArray(envelope.data) ? envelope.data : dataOf(envelope)
   return Array.isArray(rows) ? rows.flatMap((row) => normalize(asRecord(row)) ?? []) : []
 }

@@ -4,7 +4,7 @@ import { apiFetch } from '#/core/api/client'
 import { untilFinal } from '#/market-data/candles'
 import type { Candle } from '#/market-data/chart-page/types'
 
-/** `kline` is the candle service's own number for it, `hosted` that of the outside chart. */
+/** `kline` is the candle service's number for the interval, `hosted` the outside chart's name for it. */
 export const FOREX_INTERVALS = [
   { key: '1m', kline: 1, seconds: 60, hosted: '1' },
   { key: '5m', kline: 2, seconds: 300, hosted: '5' },
@@ -67,7 +67,7 @@ const hostedNames: Record<string, string> = {
   JP225: 'TVC:NI225',
   JPN225: 'TVC:NI225',
 }
-/** Anything else before "USD" is a coin or a metal. */
+/** Tells currencies from coins, metals and oil, in names such as EURUSD, BTCUSD and WTIUSD. */
 export const CURRENCIES: ReadonlySet<string> = new Set(
   'EUR GBP AUD NZD USD CAD CHF JPY SGD HKD NOK SEK MXN ZAR TRY CNH PLN DKK'.split(' '),
 )

@@ -75,7 +75,7 @@ export const pendingOrdersQuery = accountList({
   refetchInterval: 6000,
 })
 
-/** Closed trades, page by page, from 1. */
+/** Closed trades, page by page, from 1. The answer may be a bare list, which `accountRecord` takes only wrapped. */
 export const historyQuery = (page: number, size: number) =>
   accountRecord({
     queryKey: ['forex', 'history', { page, size }],

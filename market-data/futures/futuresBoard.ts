@@ -84,7 +84,7 @@ export class FuturesBoard {
     return this.mark(symbol)
   }
 
-  /** Brings what is shown up to date, and wakes everybody when that changed something. */
+  /** Brings what is shown up to date, and calls the listeners when that changed something. */
   draw(): void {
     const next = this.read()
     const { wsSymbol, ticker, depth, marks } = this.shown

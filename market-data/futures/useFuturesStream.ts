@@ -102,5 +102,5 @@ function sharedManager(): StreamGatewayManager {
   return (shared = manager)
 }
 
-/** Not through `apiFetch`: polling has a timeout of its own, and neither sends the session's token nor ends it. */
+/** Not through `apiFetch`, which hides the HTTP status: a server in trouble is polled less often. */
 const fetchJson = (path: string) => pollFetchJson(API_BASE + path, POLL_TIMEOUT_MS, undefined, APP_HEADERS)

@@ -11,7 +11,7 @@ import { Label, Title } from '#/core/ui/text'
 import { forexApi } from '#/features/forex/forexQueries'
 import { FOREX_LEVERAGE_OPTIONS } from '#/features/forex/forexRules'
 
-/** `current` is the account's own leverage, which new positions take. */
+/** `current` is the account's own leverage. Orders from the terminal don't use it: each names its own. */
 export function LeverageCard({ current }: { current: number }) {
   const { t } = useTranslation()
   const [chosen, setChosen] = useState<number>()

@@ -98,7 +98,7 @@ interface InkListProps<Row> {
 /** More than almost all users have, and few enough to draw at once. */
 const AT_ONCE = 50
 
-/** Loading, could not be loaded, nothing there, and the rows. */
+/** Shows the rows, or that they are loading, could not be loaded, or that there are none. */
 export function InkList<Row extends { id: string }>(props: InkListProps<Row>) {
   const { query, idle, empty, head, children } = props
   const { t } = useTranslation()

@@ -3,7 +3,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import type { ForexAccount, ForexPosition, ForexSymbol } from '#/features/forex/forexRecords'
 import { dollarsPerUnit, FOREX_LEVERAGE_OPTIONS, middleOf, plainName } from '#/features/forex/forexRules'
 
-/** What is shown when the exchange doesn't list what somebody asked for: gold, else the first of the list. */
+/** The chosen instrument; when the exchange doesn't list it, gold, else the first of the list. */
 export function activeSymbolOf(markets: readonly ForexSymbol[], chosen: string): string {
   if (markets.length === 0 || markets.some(({ symbol }) => symbol === chosen)) return chosen
   const gold = markets.find(({ symbol }) => symbol === 'GOLD' || symbol === 'XAUUSD')

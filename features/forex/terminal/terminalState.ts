@@ -26,7 +26,7 @@ interface TerminalState {
   /** The last link that led here. */
   linkedAt: unknown
   slTpDrawerOpen: boolean
-  /** Sent with the next market order. */
+  /** Sent with every market order. */
   levels: TypedLevels
   sheet: TerminalSheet | undefined
   /** The position whose levels are being edited. */

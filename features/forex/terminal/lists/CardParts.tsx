@@ -11,7 +11,7 @@ export function InkCard({ children }: { children: ReactNode }) {
   return <View style={styles.card}>{children}</View>
 }
 
-/** Two ends of a line; what doesn't fit goes below. */
+/** One line of a card; what doesn't fit goes below. */
 export function CardLine({ children }: { children: ReactNode }) {
   return <View style={styles.line}>{children}</View>
 }

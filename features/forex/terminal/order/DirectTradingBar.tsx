@@ -16,7 +16,7 @@ import { usePlaceOrder } from './usePlaceOrder'
 export const stepLotText = (terminal: Terminal, direction: 1 | -1): void =>
   terminal.setState(({ lotText }) => ({ lotText: stepLots(readAmount(lotText) ?? new Big(0), direction) }))
 
-/** Sell, how much, buy. */
+/** The sell and buy buttons, with the lot size between them. */
 export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const instrument = useInstrument(terminal)
@@ -71,7 +71,7 @@ export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
         {step(1, '+', t('common.increase'))}
       </View>
       {trade('BUY', t('markets.forex.buy'), instrument.ask, ink.buy)}
-      {/* A late second tap of what led here, or of a choice in a sheet, would sell a whole lot. */}
+      {/* Without this, a late second tap on what led here, or on a choice in a sheet, could place an order. */}
       <TouchRest top={sheet} depth={sheet ? 0 : 1} />
     </View>
   )

@@ -28,7 +28,7 @@ interface ForexChartProps<Line extends ChartPriceLine> {
   /** Height of the chart, which fills the space it is given when this is left out. */
   height?: number
   lines?: readonly Line[]
-  /** Moves the last candle; nothing while there is no trade. */
+  /** Moves the last candle; undefined while the market is closed or the price unknown. */
   price?: number | undefined
   /** The outside chart's own name of the instrument, where it can't be guessed. */
   tvSymbol?: string
