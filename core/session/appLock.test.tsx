@@ -69,6 +69,13 @@ test('the lock engages at every start and after more than the grace time away, w
     change('active')
     expect(isLocked()).toBe(true)
   }
+  // Left while the PIN is being saved.
+  await useAppLock.getState().disable()
+  change('background')
+  await useAppLock.getState().enable('4682')
+  jest.advanceTimersByTime(LOCK_GRACE_MS + 1)
+  change('active')
+  expect(isLocked()).toBe(true)
   jest.useRealTimers()
 
   await useAppLock.getState().disable()

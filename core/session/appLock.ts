@@ -87,10 +87,8 @@ export const useAppLock = create<AppLockState>()((set) => ({
 
 function onAppStateChange(state: AppStateStatus): void {
   const { enabled, locked, lock } = useAppLock.getState()
-  if (!enabled) {
-    backgroundedAt = undefined
-  } else if (state === 'active') {
-    if (!locked && wasAwayTooLong()) lock()
+  if (state === 'active') {
+    if (enabled && !locked && wasAwayTooLong()) lock()
     backgroundedAt = undefined
   } else {
     // "inactive" comes before "background": the time away counts from the first.
