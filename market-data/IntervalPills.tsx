@@ -8,7 +8,7 @@ interface IntervalPillsProps<Value extends string> {
   onChange: (value: Value) => void
 }
 
-/** The row above a chart that says how much time one candle covers. */
+/** The row above a chart for choosing how much time one candle covers. */
 export function IntervalPills<Value extends string>({ options, value, onChange }: IntervalPillsProps<Value>) {
   return (
     <View role="tablist" style={styles.row}>

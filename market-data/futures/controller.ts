@@ -93,7 +93,7 @@ export class FuturesStreamController {
 
   private running = false
   private active: boolean
-  /** Goes up with every change of contract: data that was asked for before it must never be shown. */
+  /** Goes up with every change of contract: answers about the earlier one must never be shown. */
   private symbolEpoch = 0
   private leaveChannels: (() => void)[] = []
   private leaveMarks: (() => void) | undefined

@@ -32,7 +32,7 @@ const nothing: Shown = {
  */
 export class FuturesBoard {
   private controller: FuturesStreamController | undefined
-  /** The previous screen's controller: whoever comes back after a moment still finds its prices. */
+  /** The controller of the last visit: whoever comes back after a moment still finds its prices. */
   private before: FuturesStreamController | undefined
   private shown = nothing
   private readonly listeners = new Set<() => void>()
