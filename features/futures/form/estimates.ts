@@ -63,13 +63,14 @@ const STILL_ALL = 105
 
 /**
  * The amount to send. An order for the whole balance is cut a little, since its price is known only once it fills. A
- * limit order that has to wait fills at its own price, and stays whole.
+ * limit order that has to wait fills at its own price, and stays whole, unless it is coin-margined: the cost of one contract
+ * comes rounded, which adds up over thousands.
  */
 export function affordable(inputs: OrderInputs, markPrice: number): string {
   const { closing, side, orderType, percent, amount } = inputs.draft
   const price = effectivePrice(inputs.draft, markPrice)
   const waits = orderType === 'limit' && (side === 'long' ? price < markPrice : price > markPrice)
-  if (closing || waits || percent !== 100) return amount
+  if (closing || (waits && !isInverse(inputs.contract)) || percent !== 100) return amount
   const atMarket = { ...inputs, draft: { ...inputs.draft, price: '' } }
   const sized = (pct: number) => sizeOrder(atMarket, markPrice, pct).amount
   const [typed, most, whole] = [amount, sized(MOST_AT_MARKET), sized(STILL_ALL)].map(positive)

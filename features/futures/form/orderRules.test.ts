@@ -145,6 +145,9 @@ test('a coin-margined order lives on what the exchange says about it, side by si
     '0.19900497',
     '0.19856725',
   ])
+  // Thousands of contracts may cost more than the rounded cost of one tells.
+  const contracts = { ...inputs.draft, ...limit, percent: 100, amount: '3333' }
+  expect(affordable({ ...inputs, available: '1', draft: contracts }, 50_010)).toBe('3326')
   expect([sent(50_000, { closing: true }), sent(50_000, { percent: undefined })]).toEqual([
     all.amount,
     all.amount,
