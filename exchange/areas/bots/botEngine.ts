@@ -6,7 +6,7 @@ import { profitOf } from '../futures/futuresRules.ts'
 import { TAKER_RATE, type SpotOrder } from '../spot/spotEngine.ts'
 import { figuresOf, levelsOf, numberOf, type Bot, type BotOrder, type Strategy } from './botRecords.ts'
 
-/** Grid orders are taken only this near to the market, as a share of its price. */
+/** Orders of a spot grid are taken only this near to the market, as a share of its price. */
 export const PRICE_BAND = 0.2
 const MOST_POINTS = 400
 const zero = new Big(0)

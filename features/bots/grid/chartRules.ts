@@ -47,5 +47,4 @@ export function drawGrid(grid: Grid, width: number, height: number): GridDrawing
   }
 }
 
-/** As short as a price beside a chart can be. */
 export const chartPrice = (price: number): string => seedNum(price, priceDecimals(price))
