@@ -76,7 +76,7 @@ export interface GridConfig {
   spacingMode: SpacingMode
 }
 
-/** The grid to draw for a bot; undefined for other bots. A futures grid is always drawn with even steps. */
+/** The grid to draw for a grid bot, else undefined. A futures grid is always drawn with even steps. */
 export function parseGridConfig(strategy: BotStrategy | undefined): GridConfig | undefined {
   if (strategy?.type !== 'SPOT_GRID' && strategy?.type !== 'FUTURES_GRID') return undefined
   const params = asRecord(parseJson(strategy.params))
