@@ -56,3 +56,17 @@ test('a closed shop sells nothing, and guests are asked to log in', async () => 
   expect(await screen.findByRole('button', { name: 'Redeem 5 USDT voucher' })).toBeDisabled()
   expect(screen.getByRole('button', { name: 'Log In' })).toBeEnabled()
 })
+
+test('points that got no answer say so also while they are read again, or the shop would jump', async () => {
+  jest.useFakeTimers()
+  const path = '/uc/reward-shop/points-balance'
+  exchange.tell('fault', { path, lose: 'request' })
+  exchange.tell('fault', { path, held: true })
+  await openScreen({ 'reward-shop': RewardShopScreen })
+  await screen.findByText('Could not load. Please try again.')
+  await waitFor(() => expect(sentTo(path)).toHaveLength(2), { timeout: 60_000, interval: 500 })
+  expect(screen.getByText('Could not load. Please try again.')).toBeOnTheScreen()
+  await act(async () => void exchange.tell('let-go'))
+  await waitFor(() => expect(screen.queryByText('Could not load. Please try again.')).toBeNull())
+  jest.useRealTimers()
+})

@@ -12,7 +12,7 @@ import { HeaderButton, HeaderButtons } from '#/core/ui/HeaderButton'
 import { Row } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openPlace'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
-import { QueryView } from '#/core/ui/QueryView'
+import { isUnread, QueryView } from '#/core/ui/QueryView'
 import { SkeletonCard, SkeletonList } from '#/core/ui/Skeleton'
 import { Label, Title } from '#/core/ui/text'
 import { CopyPage } from '#/features/copy-trading/CopyPage'
@@ -78,7 +78,7 @@ export function CopyTradingDeskScreen() {
               </Section>
             )}
           </QueryView>
-          {signedIn && (orders.isError || (orders.data?.length ?? 0) > 0) && (
+          {signedIn && (orders.isError || isUnread(orders) || (orders.data?.length ?? 0) > 0) && (
             <Section
               title={t('copyTrading.desk.activity')}
               action={t('markets.forex.history')}

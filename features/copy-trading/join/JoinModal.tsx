@@ -9,6 +9,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { radius, colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
+import { isUnread } from '#/core/ui/QueryView'
 import { GoldNote, LoadFailed } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import { nameOf } from '#/features/copy-trading/copyFigures'
@@ -53,7 +54,7 @@ function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void
   const { balance, following, check, followed } = form
   // A failed refresh matters only after a problem: then copying may have begun, and only a fresh list tells.
   const unread = [balance, following].filter(
-    ({ data, isError }) => isError && (data === undefined || form.problem !== ''),
+    (query) => isUnread(query) || (query.isError && form.problem !== ''),
   )
   const notes = [
     t('social.copyTrading.followModal.proportionalNote'),

@@ -10,6 +10,7 @@ import { colors } from '#/core/theme/theme'
 import { Gathered } from '#/core/ui/Gathered'
 import { Disc } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openPlace'
+import { isUnread } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { CopyPage } from '#/features/copy-trading/CopyPage'
@@ -55,7 +56,7 @@ function Portfolio() {
           keyOf={({ id }) => id}
           renderItem={(follow) => <FollowCard follow={follow} />}
           rowHeight={130}
-          header={follows || query.isError ? <PortfolioSummary /> : null}
+          header={follows || isUnread(query) ? <PortfolioSummary /> : null}
           empty={
             <Empty
               icon={

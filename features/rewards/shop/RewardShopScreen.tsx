@@ -12,7 +12,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
-import { QueryView } from '#/core/ui/QueryView'
+import { isUnread, QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { GoldNote, LoadFailed } from '#/core/ui/states'
@@ -46,7 +46,7 @@ export function RewardShopScreen() {
         ) : (
           <LoginCard text={t('earn.rewardShop.loginRequired')} />
         )}
-        {(balance.isError || history.isError) && (
+        {[balance, history].some((query) => query.isError || isUnread(query)) && (
           <LoadFailed
             text={closedReason(balance.error ?? history.error)}
             retrying={balance.isFetching || history.isFetching}

@@ -4,6 +4,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Divider } from '#/core/ui/layout'
+import { isUnread } from '#/core/ui/QueryView'
 import { LoadFailed } from '#/core/ui/states'
 import { Label, Num, Span, Title } from '#/core/ui/text'
 import { dustHistoryQuery } from './dustQueries'
@@ -11,8 +12,9 @@ import type { DustConversion } from './dustRules'
 
 export function DustHistory() {
   const { t } = useTranslation()
-  const { data = [], isError, isFetching, refetch } = useAccountQuery(dustHistoryQuery)
-  if (data.length === 0 && !isError) return null
+  const query = useAccountQuery(dustHistoryQuery)
+  const { data = [], isFetching, refetch } = query
+  if (data.length === 0 && !query.isError && !isUnread(query)) return null
   return (
     <Card style={styles.history}>
       <Title>{t('dust.conversionHistory')}</Title>
