@@ -1,5 +1,6 @@
 import * as Device from 'expo-device'
 import * as Notifications from 'expo-notifications'
+import { openOutside } from './unlocked'
 
 export interface NotificationPermission {
   granted: boolean
@@ -14,7 +15,7 @@ export const readNotificationPermission = (): Promise<NotificationPermission> =>
 
 export async function askNotificationPermission(channel: string): Promise<NotificationPermission> {
   await openChannel(channel)
-  return Notifications.requestPermissionsAsync()
+  return openOutside(() => Notifications.requestPermissionsAsync())
 }
 
 /** The device's own push token; empty when the platform gives none. */

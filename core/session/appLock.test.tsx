@@ -1,7 +1,9 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import * as LocalAuthentication from 'expo-local-authentication'
+import * as Notifications from 'expo-notifications'
 import { AppState, Share, type AppStateStatus } from 'react-native'
 import { get } from 'react-native-passkeys'
+import { askNotificationPermission } from '#/core/platform/notifications'
 import { signWithPasskey } from '#/core/platform/passkeys'
 import { secureStore } from '#/core/platform/secureStore'
 import { shareText } from '#/core/platform/shareText'
@@ -87,13 +89,13 @@ test('what the phone shows above the app waits for its return, and for the PIN',
     .spyOn(Share, 'share')
     .mockResolvedValue({ action: 'sharedAction', activityType: undefined })
   tell('background')
-  const opened = [shareText('An invitation'), signWithPasskey({})]
+  const permit = jest.spyOn(Notifications, 'requestPermissionsAsync')
+  const opened = [shareText('An invitation'), signWithPasskey({}), askNotificationPermission('Norvanta')]
   await new Promise(setImmediate)
-  expect(share).not.toHaveBeenCalled()
-  expect(get).not.toHaveBeenCalled()
+  for (const shown of [share, get, permit]) expect(shown).not.toHaveBeenCalled()
   tell('active')
   await Promise.all(opened)
-  expect(share).toHaveBeenCalledTimes(1)
+  for (const shown of [share, get, permit]) expect(shown).toHaveBeenCalledTimes(1)
 
   await start('1', '4682')
   useAppLock.getState().unlock()
