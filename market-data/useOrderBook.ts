@@ -83,7 +83,7 @@ export function useReferenceBook(symbol: string): OrderBook {
     const leave = followReferenceBook(symbol.replace('/', ''), setBook)
     return () => {
       leave()
-      // Also when only the tab is left: whoever comes back must not tap on the prices of minutes ago.
+      // Leaving the tab runs this, too: whoever comes back must not tap on the prices of minutes ago.
       setBook(emptyBook)
     }
   }, [symbol])

@@ -252,7 +252,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     const { asToast, successTextStandsAlone } = press.options
     const successTitle = kind === 'success' && isHere ? press.options.successTitle?.(press.input) : undefined
     const inForm = isHere && !asToast && !successTitle
-    // Also without words: `hasTypedOn` counts from here.
+    // A success is noted even when it has no text here: `hasTypedOn` counts from it.
     if (inForm || (isHere && kind === 'success')) show(kind, inForm ? text : '')
     if (inForm || text === '') return
     if (kind === 'problem') notifyError(isHere ? text : withTitle(press, text))
@@ -276,7 +276,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     refuse: (text: string) => {
       if (isEcho()) return
       if (options.asToast) return notifyError(text)
-      // It takes the place of the warning, so the next press is no retry by rule 2.
+      // This text replaces the warning, so the next press is no retry by rule 2.
       setWarning((now) => now && { ...now, request: undefined })
       show('problem', text)
     },

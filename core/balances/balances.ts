@@ -68,7 +68,7 @@ function addUp(wallets: UseQueryResult<unknown>[]): Reading {
   const isFetching = wallets.some((wallet) => wallet.isFetching)
   const isPending = wallets.some((wallet) => wallet.isPending)
   const loading = wallets.some(isFirstRead)
-  // That there is no forex account says nothing about the rest.
+  // `null` says that there is no forex account, and nothing about the other wallets.
   const isKnown = !loading && wallets.some(({ data }) => data !== undefined && data !== null)
   if (!isKnown) return { holdings: undefined, loading, isPending, isFetching, isError }
   return {

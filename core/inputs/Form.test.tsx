@@ -51,7 +51,7 @@ test.each(['Read', 'ETH', 'Sell', 'Country', 'I agree', 'Picture'])(
     expect(change).toHaveBeenCalledTimes(1)
 
     await view.rerender(form(true))
-    // Neither with a screen reader nor with a finger.
+    // Neither a screen reader nor a finger reaches a closed field.
     expect(find(name)).toBeNull()
     await fireEvent.press(find(name, true)!)
     expect(change).toHaveBeenCalledTimes(1)

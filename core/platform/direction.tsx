@@ -8,6 +8,7 @@ const leftToRight = { direction: 'ltr' } as const
 /** For what runs from the left in every language: order books, keypads. */
 export const LeftToRight = ({ style, ...view }: ViewProps) => <View {...view} style={[leftToRight, style]} />
 
+/** React Native mirrors no `textAlign` inside `leftToRight`, so `digitsFromLeft` does. */
 const otherSide: Record<string, 'left' | 'right'> = { auto: 'right', left: 'right', right: 'left' }
 /**
  * For texts that people type or copy, which must hold no invisible direction marks. In a mirrored layout the phone

@@ -1,9 +1,9 @@
-/** Settles once the app is not locked. The lock puts its own wait here. */
+/** Settles once the app is unlocked and in front. `appLock` puts its own function here. */
 export const unlocked = { wait: async (): Promise<void> => {} }
 
 /**
- * Opens another app, one of the system's sheets or its browser. They lie above the lock screen, and an answer may come
- * while the app is locked, so this waits. Their errors are for developers: without a message, screens use their own.
+ * Opens another app, one of the system's sheets or its browser: all of them lie above the lock screen, so this waits
+ * until the app is unlocked. Their errors are for developers: it throws one without a message, and screens use their own.
  */
 export async function openOutside<Result>(open: () => Promise<Result>): Promise<Result> {
   await unlocked.wait()

@@ -1,7 +1,7 @@
 import { startCrashReporter } from '#/core/platform/crashReporter'
 import { loadFonts } from '#/core/platform/fonts'
-// Run at once, while other modules wait until they are needed: Android shows no notification in an open app before this
-// has run, and after a start without network nothing else would run it.
+// This module runs at once, while others wait until they are needed: before it has run, Android shows no notification in
+// an open app, and after a start without network nothing else would run it.
 import '#/core/session/push'
 import { useAppLock } from '#/core/session/appLock'
 import { usePrefs } from '#/core/session/prefs'
@@ -32,7 +32,7 @@ export function prepare(): Promise<unknown> {
 
 export const isPrepared = (): boolean => prepared
 
-/** For the next start within the same run, which has to read the store again. */
+/** For when Android closes the window while the code runs on: the next start reads the stored settings again. */
 export function forgetPreparation(): void {
   preparing = undefined
   prepared = false

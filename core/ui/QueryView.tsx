@@ -55,7 +55,7 @@ export function QueryView<Data>(props: QueryViewProps<Data>) {
   const { data, refetch } = query
   const isError = query.isError || isUnread(query)
   const isNothing = data === undefined || !children || isEmpty(data)
-  // Also when the last answer was empty: by now there may be rows.
+  // After an empty answer a failure shows, too: by now there may be rows.
   if (isNothing && isError)
     return (
       <LoadFailed

@@ -156,7 +156,7 @@ test('what somebody types into their profile survives its being read again, unti
   expect(sent('/uc/copy-trader/my-profile').at(-2)!.body).toContain('profitSharePct=30')
   // Nothing is unsaved any more: the exchange's own record shows.
   await waitFor(() => expect(screen.getByLabelText('Profit share %')).toHaveProp('value', '30'))
-  // Also when nothing in that record has changed.
+  // The record also shows after a save that has changed nothing in it.
   await fill('Profit share %', '75')
   await press('Save')
   await waitFor(() => expect(screen.getByLabelText('Profit share %')).toHaveProp('value', '30'))

@@ -32,7 +32,7 @@ export interface EarnProduct {
   /** '' when it pays in its own coin. */
   rewardCoin: string
   rentAmount: number
-  /** Above 0 only for a contract. */
+  /** Above 0 only for a rented miner. */
   fixedDailyYield: number
   /** 0: no limit. */
   totalCapacity: number

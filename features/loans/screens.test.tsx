@@ -90,7 +90,7 @@ test('loans that cannot be read are not none', async () => {
   await press('Cancel')
   exchange.faults.clear()
 
-  // Its collateral is sold while somebody types: there is nothing left to pay back.
+  // The loan's collateral is sold while somebody types: there is nothing left to pay back.
   exchange.prices.set('BTC', exchange.prices.of('BTC') * 0.9)
   exchange.tick()
   await act(() => queryClient.invalidateQueries())

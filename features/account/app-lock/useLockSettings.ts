@@ -49,7 +49,6 @@ export function useLockSettings() {
     begin: () => goTo(enabled ? 'disable-verify' : 'set-enter'),
     cancel,
     handleComplete: (pin: string) => run(() => handleComplete(pin)),
-    /** Clears the message. */
     clear: () => setSaid({}),
   }
 }

@@ -95,7 +95,7 @@ interface SecurityStep {
   href: Href
 }
 
-/** What the user can do for the safety of the account, in the order of the chips. */
+/** What the user can do for the safety of the account, in the order of the dashboard's chips. */
 export function securitySteps(user: UserInfo | null): SecurityStep[] {
   const step = (name: string, done: boolean, href: Href) => ({
     label: `account.profile.securitySteps.${name}`,

@@ -9,7 +9,7 @@ interface SecurityCheck {
   holds: boolean | undefined
 }
 
-/** What keeps an account safe, in the order of its chips. */
+/** What keeps an account safe, in the order of the security page's chips. */
 export function securityChecks(user: UserInfo | null, tradePin: boolean | undefined): SecurityCheck[] {
   return [
     { key: 'password', label: 'account.profile.password', holds: true },

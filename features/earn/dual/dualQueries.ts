@@ -18,7 +18,7 @@ const LIST = '/uc/dual/list'
 export const dualProductsQuery = queryOptions({
   queryKey: ['earn', 'dual-products'],
   queryFn: async () => readDualProducts(await apiPost(LIST)),
-  // Its prices would be old at the next visit.
+  // A cached list would show old prices at the next visit.
   gcTime: 0,
   meta: { money: true },
 })

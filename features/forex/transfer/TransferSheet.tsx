@@ -23,7 +23,7 @@ import { transferCoins } from './transferRules'
 interface TransferSheetProps {
   visible: boolean
   onClose: () => void
-  /** Offers all coins of the spot wallet instead of USDT alone. */
+  /** For the account screen: offers all coins of the spot wallet instead of USDT alone. */
   choosesCoin?: boolean
 }
 
@@ -58,7 +58,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
     title: (sent) => `${wayText(sent.direction)} · ${plain(positive(sent.amount)!)} ${sent.coin}`,
     successText,
     clearForm: onClose,
-    // Also when the sheet is closed by now.
+    // Unlike `clearForm`, this also runs when the sheet is closed by now.
     onSuccess: () => onChange({ amount: '' }),
     moveOn: (isPending) => notifySuccess(successText(isPending)),
   })
@@ -78,7 +78,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
   const decimals = isInwards ? 8 : 2
   const figure = fmtSpendable(available, decimals)
   const shown = isInwards ? `${figure} ${coin}` : `$${figure}`
-  // Nobody knows here what the account's dollars are in another coin.
+  // The account's dollars are no limit for an amount in another coin.
   const max = isInwards || coin === 'USDT' ? available : undefined
   return (
     <BottomSheet visible={visible} onClose={close} title={t('markets.forexAccount.transferTitle')}>

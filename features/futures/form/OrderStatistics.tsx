@@ -31,7 +31,7 @@ export function OrderStatistics() {
   }
   return (
     <View style={styles.panel}>
-      {/* Also while the wallet is being read: the buttons below must not move. */}
+      {/* Shown while the wallet is being read, too: the buttons below must not move. */}
       {signedIn && inverse && <WalletFigures wallet={funds.wallet} coin={funds.coin} />}
       {inverse && <FormFigure label={t('markets.futures.form.orderValue')} value={orderValue(inputs)} />}
       {draft.orderType === 'market' && (

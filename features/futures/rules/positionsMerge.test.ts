@@ -19,7 +19,7 @@ test('netted positions know of margin added to their tickets, and isolated ticke
   const merged = mergePositions(netted, [cross, isolated], contracts)
   expect(merged).toHaveLength(2)
   expect(merged[0]).toMatchObject({ id: '5', addedMargin: 12, liquidationPrice: 410 })
-  // `type: 1` is that of the limit order that opened the ticket.
+  // `type: 1` says that a limit order opened the ticket, not that its contract is coin-margined.
   expect(merged[1]).toMatchObject({
     id: '9',
     netted: false,

@@ -36,7 +36,7 @@ function BankCards() {
 
   const page = useRef<ComponentRef<typeof ScrollView>>(null)
   useEffect(() => {
-    // Both show at the top of the page, far above the button that was pressed.
+    // Success and a missing factor show at the top of the page, far above the button that was pressed.
     if (success !== '' || factorMissing) page.current?.scrollTo({ y: 0 })
   }, [success, factorMissing])
 

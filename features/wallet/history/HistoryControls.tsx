@@ -137,7 +137,7 @@ function WalletFilter({ wallet, onChange }: { wallet: string; onChange: (wallet:
 
 const styles = StyleSheet.create({
   controls: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingTop: spacing.lg, paddingBottom: 10 },
-  // On a narrow phone, or in a language of long words, they take two lines.
+  // On a narrow phone, or in a language of long words, the buttons take two lines.
   buttons: { flexWrap: 'wrap', gap: spacing.sm },
   line: { gap: spacing.sm },
   refresh: {

@@ -96,7 +96,7 @@ export function SearchPanel({ panel }: { panel: ReturnType<typeof useHistory>['p
 
 const styles = StyleSheet.create({
   panel: { gap: spacing.md, marginHorizontal: spacing.lg, marginVertical: spacing.sm },
-  // A word of advice below one field must not move the other.
+  // An error below one field must not move the other.
   pair: { alignItems: 'flex-start', gap: spacing.md },
   half: { flex: 1 },
   ranges: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },

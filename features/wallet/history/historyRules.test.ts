@@ -119,7 +119,7 @@ test('the unified history keeps the order of the exchange, whatever the rows com
     ['Transfer', 8, 'Funding → Spot'],
     ['Deposit', 5, '0x12345678...efghij'],
     ['SPOT_BUY', 1, ''],
-    // Its item names an id that isn't in the log, so the line has no place in the order.
+    // The fee's item names an id that isn't in the log, so the line has no place in the order.
     ['SPOT_FEE', -1, ''],
     ['Deposit', 6, ''],
   ])

@@ -6,7 +6,7 @@ import { isTestNetwork, type NetworkOption } from '#/features/wallet/networks'
 export const recoverNetworksQuery = (coin: string) =>
   queryOptions({
     ...depositNetworksQuery(coin),
-    // Also networks that are closed for new deposits: the missing one may have been sent before.
+    // Includes networks that are closed for new deposits: the missing deposit may have been sent before.
     select: (answer) => (readBareList(answer) as NetworkOption[]).filter((option) => !isTestNetwork(option)),
   })
 

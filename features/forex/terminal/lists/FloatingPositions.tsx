@@ -22,7 +22,7 @@ interface FloatingPositionsProps {
 
 /** Positions in the instrument, over the foot of its chart. Many of them scroll, so that the chart stays in sight. */
 export function FloatingPositions({ terminal, positions }: FloatingPositionsProps) {
-  // All of them stand on the trade tab.
+  // The trade tab lists all positions.
   const shown = positions.slice(0, 50)
   const keys = ownKeys(shown, ({ id }) => id)
   return (
