@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { colors, radius } from '#/core/theme/theme'
 
-/** Only the picture: the figures beside it say the same. */
+/** A picture alone, hidden from screen readers: what it draws has to stand beside it in figures. */
 export function ProgressBar({ percent, full = false }: { percent: number; full?: boolean }) {
   return (
     <View aria-hidden style={styles.track}>

@@ -50,7 +50,7 @@ interface SettingsRowProps {
   tone?: NumTone
   /** Ends something: all in red, and no arrow, because it leads nowhere. */
   danger?: boolean
-  /** Without something to do the row only tells. */
+  /** When left out, the row can't be pressed, and has no arrow. */
   onPress?: () => void
 }
 

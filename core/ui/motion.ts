@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { Animated, Platform, type ViewStyle } from 'react-native'
 import { useReduceMotion } from './systemSettings'
 
-/** Animations run on the phone's own animation thread; a browser has none, and would say so in its console. */
+/** A phone runs animations natively, apart from JavaScript. A browser can't, and would get a warning in its console. */
 export const useNativeDriver = Platform.OS !== 'web'
 
 /** One animated number for the life of a component. */
@@ -20,7 +20,7 @@ export function useRise(from: number, delay: number, duration = 380) {
   useEffect(() => {
     if (still) shown.setValue(1)
     else Animated.timing(shown, { toValue: 1, delay, duration, easing: easeOut, useNativeDriver }).start()
-    // Left in the middle of this, a tab shows the view in its place on return.
+    // A tab that is left during the animation shows the view in its final place on return.
     return () => shown.setValue(1)
   }, [shown, still, delay, duration])
   const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [from, 0] })

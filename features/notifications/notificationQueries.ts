@@ -52,7 +52,7 @@ function showRead(cache: QueryClient, which: (item: NotificationItem) => boolean
   )
 }
 
-/** Shows at once. If the request fails, the number on the bell says so, and the next reading of the list. */
+/** Shows the notification as read at once. After a failed request, the next reads show it as unread again. */
 export async function markRead(cache: QueryClient, id: string): Promise<void> {
   showRead(cache, (item) => item.id === id)
   await reads.tell(id, apiPost('/uc/notifications/mark-read', { id })).catch(() => {})
@@ -63,6 +63,6 @@ export async function markAllRead(cache: QueryClient): Promise<void> {
   showRead(cache, () => true)
   cache.setQueryData(unreadCountQuery.queryKey, 0)
   await reads.tell(EVERY, apiPost('/uc/notifications/mark-all-read')).catch(() => {})
-  // Notifications that came meanwhile are marked as read, too: at least they have to be on the list.
+  // Notifications that came meanwhile are marked as read, too: refetched, the list at least shows them.
   await cache.invalidateQueries({ queryKey: ['notifications'] })
 }

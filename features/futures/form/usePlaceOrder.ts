@@ -56,7 +56,7 @@ const priceNow = (pair: string) => {
   return latestMark(symbol) || latestTicker(symbol)?.close
 }
 
-/** A press of an order button: refused in words, asked about, or sent. */
+/** Places the order in the form, after a question if it needs one, or says why it can't. */
 export function usePlaceOrder(inputs: OrderInputs) {
   const { t } = useTranslation()
   const pair = useFuturesTab((tab) => tab.pair)

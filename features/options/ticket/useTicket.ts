@@ -39,7 +39,7 @@ interface TicketMarket {
   cheers?: boolean
 }
 
-/** A stake on up or down, on a coin or a stock: refused in words, asked about, and sent once. */
+/** Places an option on a coin or a stock after a question, or says why it can't. */
 export function useTicket(ticket: TicketMarket) {
   const { t } = useTranslation()
   const { draft, name, offer, onlyListed = false } = ticket

@@ -42,7 +42,7 @@ export function checkFutures(draft: FuturesDraft, price: number): FuturesProblem
   return sharesFor(notional, referencePrice(draft, price)) ? undefined : 'notional'
 }
 
-/** The order as it is sent; undefined without a price: its value is never sent as a number of shares. */
+/** The order as it is sent. Undefined without a price: the typed USDT must never go out as a number of shares. */
 export function futuresFields(
   draft: FuturesDraft,
   stock: { id: number; code: string },

@@ -27,7 +27,7 @@ interface Order {
   name: string
 }
 
-/** A leveraged position on a stock: refused in words, asked about, and sent once. */
+/** Opens a leveraged position on a stock after a question, or says why it can't. */
 export function useFuturesTicket(stock: { id: number; code: string }, state: FuturesDraftState) {
   const { t } = useTranslation()
   const { code } = stock

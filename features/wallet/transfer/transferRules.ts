@@ -32,7 +32,7 @@ export function startCoin(coin: unknown): string {
   return /^[A-Za-z0-9]{1,20}$/.test(text) ? text.toUpperCase() : 'USDT'
 }
 
-/** Choosing one side keeps the other when the two may exchange, and takes the first that may otherwise. */
+/** Keeps the wallet on the other side when the two may exchange, else takes the first one that may. */
 export function choose(pair: TransferPair, side: 'from' | 'to', kind: TransferKind): TransferPair {
   const other = side === 'from' ? pair.to : pair.from
   const partners = partnersOf(kind)
@@ -75,7 +75,7 @@ export function checkTransfer(typed: string, balance: Big | undefined, pair: Tra
   return { amount, problem: pair.from === pair.to ? 'sameWallet' : undefined }
 }
 
-/** First the coins that only the source wallet lists, then all those of the spot wallet. */
+/** For forex only USDT. Else first the coins that only the source wallet holds, then all those of the spot wallet. */
 export const coinsToMove = (spot: CoinBalance[], source: CoinBalance[], pair: TransferPair): CoinBalance[] =>
   isForexPair(pair)
     ? spot.filter(({ coin }) => coin.toUpperCase() === 'USDT')

@@ -21,7 +21,7 @@ interface Order {
   name: string
 }
 
-/** A press of SELL or BUY: refused in words, asked about, or sent at once. */
+/** Places a market order: at once with one-tap on, else after a question. Or says why it can't. */
 export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: Instrument) {
   const { t } = useTranslation()
   /** Kept out of `Order`: after a price move, a repeated press would otherwise count as another order. */
