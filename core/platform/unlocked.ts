@@ -3,7 +3,7 @@ export const unlocked = { wait: async (): Promise<void> => {} }
 
 /**
  * Opens another app, one of the system's sheets or its browser: all of them lie above the lock screen, so this waits
- * until the app is unlocked. Their errors are for developers: it throws one without a message, and screens use their own.
+ * until the app is unlocked. Their errors are for developers: without a message, screens show their own text.
  */
 export async function openOutside<Result>(open: () => Promise<Result>): Promise<Result> {
   await unlocked.wait()
