@@ -25,20 +25,20 @@ export function BotCreateScreen() {
     return <SignalWebhookPanel botId={form.signalBot} onDone={() => router.dismissTo('/bots')} />
 
   const isSignal = draft.type === 'SIGNAL'
-  const panels = [
+  const panels = {
     StrategyPanel,
     InstrumentPanel,
     ParamsPanel,
-    ...(isSignal ? [] : [FundingPanel]),
+    ...(!isSignal && { FundingPanel }),
     RisksPanel,
-  ]
+  }
   return (
     <CcCanvas>
       <CcScroll>
         <CommandHeader title={t('bots.create.title')} subtitle={t('bots.create.subtitle')} />
         <Fields busy={busy}>
-          {panels.map((Panel, place) => (
-            <Reveal key={Panel.name} index={place}>
+          {Object.entries(panels).map(([name, Panel], place) => (
+            <Reveal key={name} index={place}>
               <Panel form={form} />
             </Reveal>
           ))}
