@@ -65,7 +65,7 @@ function useRowAction(
       needSameSession()
       return apiPost(`/uc/api-keys/${action}`, { id })
     },
-    refresh: (cache) => cache.invalidateQueries(apiKeysQuery),
+    refresh: () => cache.invalidateQueries(apiKeysQuery),
     busyUntilRefreshed: true,
     lookUp: isDone,
     failureText,
