@@ -133,12 +133,17 @@ test('a coin that was bought into the funding wallet can leave it, and MAX fills
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '0.12345678')
 })
 
-test('a balance that cannot be read is not shown as none', async () => {
-  refuse('/uc/asset/fund-wallets')
+test('a balance that cannot be read is not shown as none, and says so until it is', async () => {
+  const path = '/uc/asset/fund-wallets'
+  refuse(path)
+  exchange.tell('fault', { path, held: true })
   await open('/wallet/transfer?from=funding&to=spot')
   await screen.findByText(loadError)
   expect(screen.getByText('Available: -- USDT')).toBeTruthy()
   await press('Retry')
+  expect(screen.getByText('Available: -- USDT')).toBeTruthy()
+  expect(screen.getByText(loadError)).toBeTruthy()
+  await act(async () => void exchange.tell('let-go'))
   await screen.findByText(/^Available: [1-9]/)
   expect(screen.queryByText(loadError)).toBeNull()
 })

@@ -3,6 +3,7 @@ import Big from 'big.js'
 import { apiGet } from '#/core/api/client'
 import { availableOf, forexFreeQuery, readBalances, walletQuery } from '#/core/balances/wallets'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { isUnread } from '#/core/ui/QueryView'
 import { capByMaxWithdrawable, futuresWalletPath, type TransferKind } from './transferRules'
 
 /** How much of a coin may leave the futures wallet. A failed request sets no limit. */
@@ -30,7 +31,7 @@ export function useMovable(kind: TransferKind, coin: string) {
     /** Nothing until it is known. */
     data: free && isLimitKnown ? (inFutures ? capByMaxWithdrawable(free, limit.data) : free) : undefined,
     isFetching: held.isFetching || limit.isFetching,
-    isError: held.isError,
+    isError: held.isError || isUnread(held),
     error: held.error,
     refetch: () => void held.refetch(),
   }
