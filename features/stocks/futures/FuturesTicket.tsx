@@ -15,7 +15,7 @@ import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
 import { Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import { useStockMarket } from '#/features/stocks/stockQueries'
-import { notionalFor, referencePrice, sharesFor, SHARES, STOCK_LEVERAGES } from './futuresRules'
+import { notionalFor, PERCENTS, referencePrice, sharesFor, STOCK_LEVERAGES } from './futuresRules'
 import { useFuturesTicket, type FuturesDraftState, type FuturesTicketForm } from './useFuturesTicket'
 
 interface FuturesTicketProps {
@@ -108,7 +108,7 @@ function Notional({ ticket: { draft, change } }: { ticket: FuturesTicketForm }) 
   const available = useAccountQuery(futuresWalletQuery).data
   const balance = available === undefined ? undefined : new Big(available)
   const feeRate = useFeeRate('futures')
-  const partOf = (share: number) => balance && notionalFor(share, balance, draft.leverage, feeRate)
+  const partOf = (percent: number) => balance && notionalFor(percent, balance, draft.leverage, feeRate)
   return (
     <>
       <AmountField
@@ -120,9 +120,9 @@ function Notional({ ticket: { draft, change } }: { ticket: FuturesTicketForm }) 
       />
       {balance?.gt(0) && (
         <Chips
-          options={SHARES.map((share) => ({ value: String(share), label: `${share}%` }))}
-          value={String(SHARES.find((share) => partOf(share) === draft.notional))}
-          onChange={(share) => change({ notional: partOf(Number(share)) ?? '' })}
+          options={PERCENTS.map((percent) => ({ value: String(percent), label: `${percent}%` }))}
+          value={String(PERCENTS.find((percent) => partOf(percent) === draft.notional))}
+          onChange={(percent) => change({ notional: partOf(Number(percent)) ?? '' })}
         />
       )}
     </>

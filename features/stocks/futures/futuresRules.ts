@@ -2,7 +2,7 @@ import Big from 'big.js'
 import { divideDown, plain, positive, readOptional } from '#/core/format/amount'
 
 export const STOCK_LEVERAGES = [1, 2, 3, 5, 10, 20, 50, 100] as const
-export const SHARES = [25, 50, 75, 100] as const
+export const PERCENTS = [25, 50, 75, 100] as const
 
 export const untouched = { notional: '', limitPrice: '', takeProfit: '', stopLoss: '' }
 export const usual = {
@@ -12,10 +12,10 @@ export const usual = {
 }
 export type FuturesDraft = typeof untouched & typeof usual
 
-/** `share` percent of the largest position that the balance carries: it pays the margin and the fee. */
-export function notionalFor(share: number, balance: Big, leverage: number, feeRate: number): string {
+/** `percent` of the largest position that the balance carries: it pays the margin and the fee. */
+export function notionalFor(percent: number, balance: Big, leverage: number, feeRate: number): string {
   const most = balance.times(leverage).div(new Big(feeRate).times(leverage).plus(1))
-  return most.times(share).div(100).round(2, Big.roundDown).toFixed(2)
+  return most.times(percent).div(100).round(2, Big.roundDown).toFixed(2)
 }
 
 /** The price that shares are worked out with: a limit order's own, as soon as it is typed. */
