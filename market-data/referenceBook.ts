@@ -11,7 +11,7 @@ export const DEPTH_REST_DELAY_MS = 3000
 export const DEPTH_REST_INTERVAL_MS = 5000
 
 /** The prices in a book move all the time: nobody can trade by one that is older. */
-export const BOOK_OUTLIVES_MS = 10_000
+export const BOOK_MAX_AGE_MS = 10_000
 /** How long a book that is too old may still be shown while a new one is on its way. */
 const GRACE_MS = 3000
 /** Books are polled every few seconds: a request on a dead connection must not hold up the next one for long. */
@@ -54,8 +54,8 @@ export function followReferenceBook(symbol: string, show: (book: OrderBook) => v
     const now = Date.now()
     const age = now - arrivedAt
     // Once the socket is gone, or has fallen silent, its last book isn't live any more.
-    if (!wsManager.connected || age > BOOK_OUTLIVES_MS) live = false
-    if (!isEmpty && age > BOOK_OUTLIVES_MS + GRACE_MS) take(emptyBook)
+    if (!wsManager.connected || age > BOOK_MAX_AGE_MS) live = false
+    if (!isEmpty && age > BOOK_MAX_AGE_MS + GRACE_MS) take(emptyBook)
     if (!live && !asking && now >= askAt && focusManager.isFocused()) void ask()
   }
   const watching = setInterval(watch, 1000)

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { emptyBook, parseLevels, sortBook, type OrderBook } from './orderBook'
-import { BOOK_OUTLIVES_MS, bookRequest, followReferenceBook } from './referenceBook'
+import { BOOK_MAX_AGE_MS, bookRequest, followReferenceBook } from './referenceBook'
 
 /** Where a pair is traded, which decides the book that is shown. */
 export interface SpotPairConfig {
@@ -43,7 +43,7 @@ const ownBookQuery = (symbol: string) =>
       } catch {
         // The last book stays until it is too old to trade by.
         const last = client.getQueryData<{ book: OrderBook; arrivedAt: number }>(queryKey)
-        return last && Date.now() - last.arrivedAt < BOOK_OUTLIVES_MS
+        return last && Date.now() - last.arrivedAt < BOOK_MAX_AGE_MS
           ? last
           : { book: emptyBook, arrivedAt: 0 }
       }
