@@ -2,9 +2,10 @@ import { unbroken } from '#/core/format/text'
 
 /** What the address book and the allowlist have in common. */
 
+// oxfmt-ignore
 export const ADDRESS_COINS = [
-  ...['USDT', 'BTC', 'ETH', 'BNB', 'TRX', 'SOL', 'XRP', 'ADA', 'DOGE', 'LTC'],
-  ...['MATIC', 'DOT', 'AVAX', 'LINK', 'SHIB', 'UNI', 'ATOM', 'FIL', 'USDC', 'TON'],
+  'USDT', 'BTC', 'ETH', 'BNB', 'TRX', 'SOL', 'XRP', 'ADA', 'DOGE', 'LTC',
+  'MATIC', 'DOT', 'AVAX', 'LINK', 'SHIB', 'UNI', 'ATOM', 'FIL', 'USDC', 'TON',
 ]
 
 /** The coin without its network: "USDT(TRC20)" is shown as USDT. */

@@ -161,7 +161,10 @@ const DEEPEST = 20
 export function readNetwork({ maxTier, tiers, earningsByTier }: ServerRecord): ReferralNetworkDepth[] {
   const depths = Math.min(DEEPEST, readLevel(maxTier ?? 3))
   const network = Array.from({ length: depths }, (_, index) => ({
-    ...{ depth: index + 1, memberCount: 0, eventCount: 0, totalEarned: 0 },
+    depth: index + 1,
+    memberCount: 0,
+    eventCount: 0,
+    totalEarned: 0,
   }))
   for (const row of readList(tiers)) {
     const level = network[readWhole(row.depth) - 1]

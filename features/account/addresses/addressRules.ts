@@ -2,9 +2,10 @@ import { readAddress } from '#/core/format/text'
 import { shownCoin } from '#/features/account/addressEntry'
 import { entryNetwork, type AddressBookEntry } from '#/features/wallet/addressBook'
 
+// oxfmt-ignore
 export const ADDRESS_NETWORKS = [
-  ...['ERC20', 'TRC20', 'BEP20', 'BTC', 'Polygon', 'Arbitrum'],
-  ...['Base', 'SOL', 'TON', 'AVAX', 'LTC', 'Sepolia'],
+  'ERC20', 'TRC20', 'BEP20', 'BTC', 'Polygon', 'Arbitrum',
+  'Base', 'SOL', 'TON', 'AVAX', 'LTC', 'Sepolia',
 ]
 const STABLE_COINS = ['USDT', 'USDC']
 

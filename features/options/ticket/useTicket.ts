@@ -1,4 +1,3 @@
-import type Big from 'big.js'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -44,7 +43,7 @@ export function useTicket(ticket: TicketMarket) {
   const { t } = useTranslation()
   const { draft, name, offer, onlyListed = false } = ticket
   const { about: symbol, amount: typed } = draft
-  const balance: Big | undefined = useAccountQuery(optionBalanceQuery).data
+  const balance = useAccountQuery(optionBalanceQuery).data
 
   const side = (isUp: boolean) => t(isUp ? 'wallet.orders.side.up' : 'wallet.orders.side.down')
   const placed = (isUp: boolean) => t('options.placed', { dir: side(isUp) })
@@ -93,10 +92,7 @@ export function useTicket(ticket: TicketMarket) {
       title: side(isUp),
       message: ticket.promise ? `${order}\n${ticket.promise}` : order,
       onConfirm: () =>
-        action.run({
-          ...{ market: ticket.market, symbol, isUp, seconds, name: order },
-          amount: asSent(typed),
-        }),
+        action.run({ market: ticket.market, symbol, isUp, seconds, name: order, amount: asSent(typed) }),
     })
   }
 

@@ -85,7 +85,10 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
     if (typeof levels === 'string')
       return placing.refuse(amountReason(levels, t('markets.margin.toasts.enterValidPrice'), t))
     return placing.run({
-      ...{ symbol, side, orderType, leverage },
+      symbol,
+      side,
+      orderType,
+      leverage,
       volume: plain(lots),
       targetPrice: plain(price),
       sl: levels.sl,
