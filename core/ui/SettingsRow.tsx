@@ -1,11 +1,11 @@
 import { Children, type ComponentType, type ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { IconChevronRight } from '#/core/icons/icons'
+import { IconChevronRight, type IconProps } from '#/core/icons/icons'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Divider } from './layout'
 import { Body, Label, Pill, type NumTone } from './text'
 
-type Icon = ComponentType<{ size?: number; color?: string }>
+type Icon = ComponentType<IconProps>
 
 interface SettingsGroupProps {
   title?: string

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
+import type { IconProps } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -9,7 +10,7 @@ interface ActionTilesProps {
   tiles: {
     /** Translation key. */
     label: string
-    icon: ComponentType<{ size?: number; color?: string }>
+    icon: ComponentType<IconProps>
     open: () => void
   }[]
 }

@@ -11,12 +11,13 @@ import {
   IconStar,
   IconUser,
   IconUsers,
+  type IconProps,
 } from '#/core/icons/icons'
 
 interface MenuEntry {
   /** Translation key. */
   label: string
-  icon: ComponentType<{ size?: number; color?: string }>
+  icon: ComponentType<IconProps>
   href: Href
   /** The setting whose current value is shown beside the label. */
   badge?: 'language' | 'theme'
