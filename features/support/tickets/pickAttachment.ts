@@ -22,10 +22,10 @@ const pdf = async () => {
   return picked && prepareTicketPdfUpload(picked)
 }
 
-type Pick = ReturnType<typeof photo>
+type PickFile = ReturnType<typeof photo>
 
 const askKind = (photoName: string, t: TFunction) =>
-  new Promise<Pick>((choose) => {
+  new Promise<PickFile>((choose) => {
     showAlert(t('account.support.attachment'), t('account.support.ticketAttachmentHint'), [
       { text: t('mobile.kyc.uploadPhoto'), onPress: () => choose(photo(photoName)) },
       { text: t('mobile.kyc.uploadPdf'), onPress: () => choose(pdf) },
