@@ -63,11 +63,7 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
   )
 })
 
-interface OfPair {
-  symbol: string
-}
-
-function Traded({ symbol }: OfPair) {
+function Traded({ symbol }: { symbol: string }) {
   const { t } = useTranslation()
   const turnover = t('mobile.markets.turnover')
   const volume = t('mobile.markets.volume')
@@ -81,13 +77,13 @@ function Traded({ symbol }: OfPair) {
   )
 }
 
-function Trend({ symbol }: OfPair) {
+function Trend({ symbol }: { symbol: string }) {
   const points = usePair(symbol, (pair) => pair.trend)
   const up = usePair(symbol, isRising)
   return <Sparkline data={points} up={up} width={52} height={22} />
 }
 
-function Price({ symbol }: OfPair) {
+function Price({ symbol }: { symbol: string }) {
   const price = usePair(symbol, (pair) => pair.close) ?? NaN
   const flash = usePriceFlash(price, 600, symbol)
   return (
