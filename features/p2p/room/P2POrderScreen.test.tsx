@@ -8,6 +8,8 @@ const merchant = 'harbour.desk@norvanta.example'
 
 const openOrder = (number: string, signedIn: string | boolean) =>
   openScreen({ 'p2p/order/[id]': P2POrderScreen }, { at: `/p2p/order/${number}`, signedIn })
+const refuse = (path: string, message: string, times = 1) =>
+  exchange.tell('fault', { path: `/uc/p2p/${path}`, code: 500, message, times })
 /** The next poll, without waiting for it. */
 const poll = () => act(() => queryClient.refetchQueries({ queryKey: ['p2p', 'order'] }))
 
@@ -60,7 +62,7 @@ test('a buyer who asks for a refund, or is offered one, reads who gets the coins
 
 test('what the buyer pays to stays on screen while the line is dead', async () => {
   const order = String(exchange.tell('p2p-trade'))
-  exchange.tell('fault', { path: '/uc/p2p/order-detail', code: 500, message: 'Busy' })
+  refuse('order-detail', 'Busy')
   for (const path of ['/uc/user-info', '/uc/p2p/chat/messages'])
     exchange.tell('fault', { path, code: 500, times: 99 })
   await openOrder(order, true)
@@ -69,7 +71,7 @@ test('what the buyer pays to stays on screen while the line is dead', async () =
   await screen.findByText('4401 7782 1903')
   await screen.findByText('Could not load. Please try again.')
   expect(screen.queryByText(/^No messages yet/)).toBeNull()
-  exchange.tell('fault', { path: '/uc/p2p/order-detail', code: 500, message: 'Busy' })
+  refuse('order-detail', 'Busy')
   await poll()
   expect(screen.getByText('4401 7782 1903')).toBeOnTheScreen()
 }, 30_000)
@@ -101,9 +103,6 @@ test.each([
   await press('Other issues')
   expect(await screen.findByLabelText('What happened?')).toHaveProp('value', '')
 })
-
-const refuse = (path: string, message: string, times = 1) =>
-  exchange.tell('fault', { path: `/uc/p2p/${path}`, code: 500, message, times })
 
 test.each([
   ['I have paid', 'I have paid', {}, /^Payment marked/],
