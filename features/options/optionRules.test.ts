@@ -34,10 +34,9 @@ test('orders under all their names; the sign of a profit follows the result', ()
     'BTC',
     true,
   )
-  expect(settled).toEqual({
-    ...{ id: '7', symbol: 'BTC', direction: 'SELL', amount: 25, openPrice: 64000, closePrice: 63900 },
-    ...{ seconds: 60, createTime: Date.UTC(2024, 4, 1, 4), result: 'LOSE', pnl: -5 },
-  })
+  const order = { id: '7', symbol: 'BTC', direction: 'SELL', amount: 25, openPrice: 64000, closePrice: 63900 }
+  const times = { seconds: 60, createTime: Date.UTC(2024, 4, 1, 4) }
+  expect(settled).toEqual({ ...order, ...times, result: 'LOSE', pnl: -5 })
   const tie = {
     quantity: 0,
     amount: 10,
@@ -45,9 +44,8 @@ test('orders under all their names; the sign of a profit follows the result', ()
     factProfits: 3,
     createTime: '2024-05-01T12:00:00',
   }
-  expect(mapOrder(tie, 'BTC', true)).toMatchObject({
-    ...{ direction: 'BUY', amount: 10, result: 'TIE', pnl: 0, createTime: Date.UTC(2024, 4, 1, 12) },
-  })
+  const tied = { direction: 'BUY', amount: 10, result: 'TIE', pnl: 0, createTime: Date.UTC(2024, 4, 1, 12) }
+  expect(mapOrder(tie, 'BTC', true)).toMatchObject(tied)
   const running = mapOrder({ factProfits: -3, createdAt: 'soon' }, 'ETH', false)
   expect(running).toMatchObject({ symbol: 'ETH', pnl: -3, createTime: 0 })
   expect(running.result).toBeUndefined()
@@ -98,17 +96,15 @@ test('what is confirmed has all digits that are sent', () => {
 
 test('an order wins above or below its opening price, and neither wins nor loses without a price', () => {
   const up = { direction: 'BUY', openPrice: 100 } as const
-  expect([101, 100, 99, NaN, 0].map((price) => isWinning(up, price))).toEqual([
-    ...[true, false, false, undefined, undefined],
-  ])
+  const wins = [101, 100, 99, NaN, 0].map((price) => isWinning(up, price))
+  expect(wins).toEqual([true, false, false, undefined, undefined])
   expect(isWinning({ direction: 'SELL', openPrice: 100 }, 99)).toBe(true)
 })
 
 test('the time left never passes the whole time, also when the phone’s clock is slow', () => {
   const order = { seconds: 30, createTime: 100_000 }
-  expect([40_000, 100_000, 119_500, 130_000, 500_000].map((now) => secondsLeft(order, now))).toEqual([
-    ...[30, 30, 10, 0, 0],
-  ])
+  const left = [40_000, 100_000, 119_500, 130_000, 500_000].map((now) => secondsLeft(order, now))
+  expect(left).toEqual([30, 30, 10, 0, 0])
 })
 
 describe('news of settled orders', () => {

@@ -4,9 +4,8 @@ import { mapStockOrder, readQuote, readStock } from './stockRecords'
 import { marketOf, matchingStocks, stockChartSymbol } from './stockRules'
 
 test('the change since the opening; none while either price is missing', () => {
-  expect(readStock({ currencyName: 'AAPL', close: '181.5', open: 180 })).toMatchObject({
-    ...{ id: 0, code: 'AAPL', close: 181.5, chg: 0.83 },
-  })
+  const risen = readStock({ currencyName: 'AAPL', close: '181.5', open: 180 })
+  expect(risen).toMatchObject({ id: 0, code: 'AAPL', close: 181.5, chg: 0.83 })
   expect(readQuote({ close: 0, open: 180 }).change).toBe(0)
   for (const open of [0, undefined, null, 'x', -1]) {
     expect(readStock({ close: 181.5, open }).chg).toBe(0)
@@ -35,9 +34,8 @@ test('stocks are found by any part of their code, and drawn under the name of th
 test('orders are up unless they say otherwise', () => {
   expect(mapStockOrder({ type: 0 }, 'AAPL', false)).toMatchObject({ type: 0, code: 'AAPL', completed: false })
   const settled = { orderId: 3, closePrice: 5, factProfits: '32', profitResult: '-1' }
-  expect(mapStockOrder(settled, 'V', true)).toMatchObject({
-    ...{ id: '3', type: 1, endPrice: 5, factProfits: 32, profitResult: -1 },
-  })
+  const lost = { id: '3', type: 1, endPrice: 5, factProfits: 32, profitResult: -1 }
+  expect(mapStockOrder(settled, 'V', true)).toMatchObject(lost)
 })
 
 test.each([
@@ -67,10 +65,9 @@ test.each([
 })
 
 test('an order is sent in shares, at the price of the moment or its own, and never without one', () => {
-  expect(futuresFields(draft, apple, 181.5)).toEqual({
-    ...{ contractCoinId: '501', direction: '0', type: '0', entrustPrice: '181.5', leverage: '10' },
-    ...{ volume: '5.50964187', currencyName: 'AAPL', category: '1' },
-  })
+  const stock = { contractCoinId: '501', currencyName: 'AAPL', category: '1' }
+  const order = { direction: '0', type: '0', entrustPrice: '181.5', leverage: '10', volume: '5.50964187' }
+  expect(futuresFields(draft, apple, 181.5)).toEqual({ ...stock, ...order })
   const wish = {
     ...limit,
     notional: '300',
@@ -78,9 +75,8 @@ test('an order is sent in shares, at the price of the moment or its own, and nev
     side: 'short' as const,
     takeProfit: '140.50',
   }
-  expect(futuresFields(wish, apple, 181.5)).toMatchObject({
-    ...{ direction: '1', type: '1', entrustPrice: '150', volume: '2.00000000', targetProfitPrice: '140.5' },
-  })
+  const wished = { direction: '1', type: '1', entrustPrice: '150', volume: '2.00000000' }
+  expect(futuresFields(wish, apple, 181.5)).toMatchObject({ ...wished, targetProfitPrice: '140.5' })
   expect(futuresFields(draft, apple, 0)).toBeUndefined()
   expect(futuresFields(limit, apple, 181.5)).toBeUndefined()
 })

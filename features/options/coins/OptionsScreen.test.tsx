@@ -13,12 +13,8 @@ test('an order whose answer got lost is found among those that run', async () =>
   await press('Confirm')
   await screen.findByText('Up order placed')
   expect(screen.getByLabelText('Trade amount')).toHaveProp('value', '')
-  expect(sentTo(SUBMIT)).toEqual([
-    {
-      ...{ coinUnit: 'USDT', category: '0', currencyName: 'BTC', type: '1', seconds: '30', amount: '25' },
-      ...{ code: 'BTC', lang: 'en' },
-    },
-  ])
+  const stake = { coinUnit: 'USDT', category: '0', type: '1', seconds: '30', amount: '25' }
+  expect(sentTo(SUBMIT)).toEqual([{ ...stake, currencyName: 'BTC', code: 'BTC', lang: 'en' }])
 })
 
 test('one just like it that ran before is not taken for the lost one', async () => {

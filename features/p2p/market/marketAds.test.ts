@@ -11,13 +11,11 @@ test.each([
 
 test('an offer reads its own figures before those of its trader', () => {
   const trader = { name: 'Kite', totalTrades: 12.9, completionRate: 98.5, onlineStatus: true }
-  expect(mapAd({ id: 7, direction: '1', price: '1.02', effectivePrice: '', trader })).toMatchObject({
-    ...{ id: '7', isForBuyers: true, price: 0, merchantName: 'Kite' },
-    ...{ totalTrades: 12, completionRate: 98.5, online: true },
-  })
-  expect(mapAd({ merchantName: '', totalTrades: 0, trader })).toMatchObject({
-    ...{ isForBuyers: false, merchantName: '', totalTrades: 0 },
-  })
+  const ofTrader = mapAd({ id: 7, direction: '1', price: '1.02', effectivePrice: '', trader })
+  expect(ofTrader).toMatchObject({ id: '7', isForBuyers: true, price: 0, merchantName: 'Kite' })
+  expect(ofTrader).toMatchObject({ totalTrades: 12, completionRate: 98.5, online: true })
+  const own = mapAd({ merchantName: '', totalTrades: 0, trader })
+  expect(own).toMatchObject({ isForBuyers: false, merchantName: '', totalTrades: 0 })
 })
 
 const ads = [

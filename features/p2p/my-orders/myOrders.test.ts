@@ -26,7 +26,9 @@ test('tabs, and the orders whose chats are counted', () => {
   expect(ofTab(rows, 'cancelled')).toHaveLength(0)
   expect(countedIds(rows)).toHaveLength(25)
   expect(row({ id: 5, merchantUid: 9, coin: 'BTC', createTime: '2026-01-05' })).toMatchObject({
-    ...{ reference: '5', coin: 'BTC', createDate: '2026-01-05' },
+    reference: '5',
+    coin: 'BTC',
+    createDate: '2026-01-05',
     fiat: 'USD',
     counterparty: { name: '', uid: '9' },
   })

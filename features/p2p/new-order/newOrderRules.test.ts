@@ -4,10 +4,8 @@ import { mapMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { amountProblem, mapOrderAd, payChoices, sumsOf } from './newOrderRules'
 import { expectedPriceParam, hasMoved, priceMovedFrom } from './priceMoved'
 
-const record = {
-  ...{ id: 9, direction: 1, currencyName: 'USDT', fiatCurrency: 'USD', price: '1.25' },
-  ...{ surplusAmount: '400', minAmount: 20, maxAmount: '1000' },
-}
+const limits = { surplusAmount: '400', minAmount: 20, maxAmount: '1000' }
+const record = { id: 9, direction: 1, currencyName: 'USDT', fiatCurrency: 'USD', price: '1.25', ...limits }
 const ad = mapOrderAd(record)
 
 test.each([
@@ -20,9 +18,8 @@ test.each([
 })
 
 test('what an ad leaves out has its usual value', () => {
-  expect(mapOrderAd({ trader: { name: 'Kite' }, dealTime: '0' })).toMatchObject({
-    ...{ fiat: 'USD', dealTime: 15, merchantName: 'Kite', isForBuyers: false },
-  })
+  const bare = mapOrderAd({ trader: { name: 'Kite' }, dealTime: '0' })
+  expect(bare).toMatchObject({ fiat: 'USD', dealTime: 15, merchantName: 'Kite', isForBuyers: false })
   const methods = [
     { id: 0, methodType: 'X' },
     { id: '4', methodType: 'WISE', label: 'Mine' },
@@ -102,7 +99,6 @@ test.each([
 })
 
 test('half a per cent is no move yet', () => {
-  expect([1.005, 0.995, 1.0051, 0.994, 0].map((now) => hasMoved(new Big(1), new Big(now)))).toEqual([
-    ...[false, false, true, true, false],
-  ])
+  const moved = [1.005, 0.995, 1.0051, 0.994, 0].map((now) => hasMoved(new Big(1), new Big(now)))
+  expect(moved).toEqual([false, false, true, true, false])
 })

@@ -19,21 +19,18 @@ test.each([
 })
 
 test('what a type asks for is sent, and nothing that is empty', () => {
-  expect(methodRequest(draft('Zelle', { phone: '555', email: ' a@b.c ' }), undefined)).toEqual({
-    ...{ methodType: 'Zelle', currency: 'USD', accountName: 'Dana', accountNumber: 'a@b.c' },
-  })
+  const sent = methodRequest(draft('Zelle', { phone: '555', email: ' a@b.c ' }), undefined)
+  expect(sent).toEqual({ methodType: 'Zelle', currency: 'USD', accountName: 'Dana', accountNumber: 'a@b.c' })
 })
 
-const stored = mapMethod({
-  ...{ id: 7, methodType: 'Bank Transfer', accountName: 'Dana', accountNumber: '12345', currency: 'EUR' },
-  ...{ bankName: 'Northgate', swiftCode: 'NG', label: 'Main', qrCodeUrl: '/upload/private/1.png' },
-})
+const account = { methodType: 'Bank Transfer', accountName: 'Dana', accountNumber: '12345', currency: 'EUR' }
+const bank = { bankName: 'Northgate', swiftCode: 'NG', label: 'Main', qrCodeUrl: '/upload/private/1.png' }
+const stored = mapMethod({ id: 7, ...account, ...bank })
 
 test('what a saved method no longer has is taken away', () => {
   const emptied = { ...draftOf(stored), label: ' ', qrCodeUrl: '' }
-  expect(methodRequest(emptied, stored)).toMatchObject({
-    ...{ id: '7', label: '', qrCodeUrl: '', swiftCode: 'NG', currency: 'EUR' },
-  })
+  const sent = methodRequest(emptied, stored)
+  expect(sent).toMatchObject({ id: '7', label: '', qrCodeUrl: '', swiftCode: 'NG', currency: 'EUR' })
   const paypal = withType(draftOf(stored), 'PayPal')
   expect(paypal).toMatchObject({ values: { accountName: 'Dana' }, qrCodeUrl: '' })
   const request = methodRequest({ ...paypal, values: { ...paypal.values, email: 'a@b.c' } }, stored)

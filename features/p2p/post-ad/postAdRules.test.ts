@@ -10,10 +10,8 @@ const methods = [
   { id: 3, methodType: 'PayPal', adminStatus: 'BLOCKED' },
 ].map(mapMethod)
 const around = { isEdit: false, methods, accepted: ['BANK_TRANSFER', 'PAYPAL'], balance: new Big(100) }
-const filled: AdDraft = {
-  ...NEW_AD,
-  ...{ price: '1,250.50', total: '100', min: '10', max: '1,000', methodIds: ['1'] },
-}
+const entries = { price: '1,250.50', total: '100', min: '10', max: '1,000', methodIds: ['1'] }
+const filled: AdDraft = { ...NEW_AD, ...entries }
 
 test.each([
   [NEW_AD, 'errPrice'],
@@ -42,44 +40,43 @@ test('what is not known keeps nobody from posting', () => {
 
 test('a new ad and a changed one send what each needs', () => {
   const created = adForm({ ...filled, methodIds: ['99', '1'] }, { methods, needsIdentity: true })
-  expect(created).toMatchObject({
-    ...{ priceType: 1, price: '1250.5', minAmount: '10', maxAmount: '1000', paymentMethodIds: '1' },
-    ...{ requireKyc: 1, direction: 1, currencyName: 'USDT', totalAmount: '100' },
-  })
+  expect(created).toMatchObject({ priceType: 1, price: '1250.5', minAmount: '10', maxAmount: '1000' })
+  expect(created).toMatchObject({ direction: 1, currencyName: 'USDT', totalAmount: '100' })
+  expect(created).toMatchObject({ requireKyc: 1, paymentMethodIds: '1' })
   expect(created.requireRegisteredDays).toBeUndefined()
   const floating = { ...filled, priceMode: 'floating', margin: '-2.5', minTrades: '0' } as const
   const changed = adForm(floating, { methods, needsIdentity: false, adId: '7' })
-  expect(changed).toMatchObject({
-    ...{ adId: '7', priceType: 2, floatRatio: '-2.5', price: 0, requireKyc: 0 },
-    ...{ requireRegisteredDays: '', requireMinTrades: '0', country: '' },
-  })
+  expect(changed).toMatchObject({ adId: '7', priceType: 2, floatRatio: '-2.5', price: 0, requireKyc: 0 })
+  expect(changed).toMatchObject({ requireRegisteredDays: '', requireMinTrades: '0', country: '' })
   expect(changed).not.toHaveProperty('totalAmount')
 })
 
 test('the form begins with the ad as it is', () => {
-  const ad = {
-    ...{ direction: 0, currencyName: 'BTC', priceType: 2, floatRatio: 1.5, dealTime: 20, country: 'Narnia' },
-    ...{ totalAmount: '1.50000000', requireMinTrades: 5, paymentMethods: [{ id: 4 }, { id: 0 }, {}] },
+  const offer = {
+    direction: 0,
+    currencyName: 'BTC',
+    totalAmount: '1.50000000',
+    priceType: 2,
+    floatRatio: 1.5,
   }
-  expect(draftOfAd(ad)).toMatchObject({
-    ...{ side: 'buy', coin: 'BTC', fiat: 'USD', priceMode: 'floating', margin: '1.5', price: '' },
-    ...{ total: '1.5', dealTime: 30, minTrades: '5', minDays: '', methodIds: ['4'], country: 'Narnia' },
-  })
+  const terms = { dealTime: 20, requireMinTrades: 5, country: 'Narnia' }
+  const read = draftOfAd({ ...offer, ...terms, paymentMethods: [{ id: 4 }, { id: 0 }, {}] })
+  expect(read).toMatchObject({ side: 'buy', coin: 'BTC', fiat: 'USD', total: '1.5', methodIds: ['4'] })
+  expect(read).toMatchObject({ priceMode: 'floating', margin: '1.5', price: '' })
+  expect(read).toMatchObject({ dealTime: 30, minTrades: '5', minDays: '', country: 'Narnia' })
   expect(draftOfAd({})).toMatchObject({ side: 'sell', priceMode: 'fixed', dealTime: 15 })
 })
 
 test('a price is of one coin in one currency', () => {
   const price = (part: Partial<AdDraft>) => changedDraft(filled, part).price
-  expect([price({ fiat: 'INR' }), price({ coin: 'BTC' }), price({ fiat: filled.fiat, total: '5' })]).toEqual([
-    ...['', '', filled.price],
-  ])
+  expect([price({ fiat: 'INR' }), price({ coin: 'BTC' })]).toEqual(['', ''])
+  expect(price({ fiat: filled.fiat, total: '5' })).toBe(filled.price)
 })
 
 test('small readers', () => {
   const windows = [1, 15, 16, '20', 44.5, 90, 0, '', '20 min'].map((value) => normalizePaymentWindow(value))
   expect(windows).toEqual([15, 15, 30, 30, 45, 60, 15, 15, 15])
   expect(['007', '0', '12a3456', ''].map(typedCount)).toEqual(['7', '0', '12345', ''])
-  expect(['', '-2.5', '+3', 'abc', '--1'].map((typed) => readMargin(typed)?.toFixed())).toEqual([
-    ...['0', '-2.5', '3', undefined, undefined],
-  ])
+  const margins = ['', '-2.5', '+3', 'abc', '--1'].map((typed) => readMargin(typed)?.toFixed())
+  expect(margins).toEqual(['0', '-2.5', '3', undefined, undefined])
 })
