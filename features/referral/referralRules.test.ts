@@ -92,9 +92,8 @@ test('the summary adds up the coin with most payouts, and its latest six months'
     { key: 'spot', amount: 28, pct: 50 },
     { key: 'bonus', amount: 28, pct: 50 },
   ])
-  expect(summary.months.map(([month]) => month)).toEqual([
-    ...['2026-02', '2026-03', '2026-04', '2026-05', '2026-06', '2026-07'],
-  ])
+  const latest = summary.months.map(([month]) => month)
+  expect(latest).toEqual(['2026-02', '2026-03', '2026-04', '2026-05', '2026-06', '2026-07'])
   expect(commissionAnalytics([payout({ coin: 'BTC' }), payout({})])!.primaryCoin).toBe('BTC')
   expect(commissionAnalytics([])).toBeUndefined()
   expect(usdtInMonth(rows, '2026-07')).toBe(1)
