@@ -22,7 +22,7 @@ interface AccountPageProps {
   signedOutMessage?: string
   /** The picture shown with `signedOut`. */
   variant?: ComponentProps<typeof SignedOutGate>['variant']
-  /** False for a page that shows nothing of the user record. */
+  /** False for a page that doesn't wait for the user record. */
   readsUser?: boolean
   refreshControl?: ComponentProps<typeof ScrollView>['refreshControl']
   /** Rendered only for users who may see it, so that its queries wait for the session, too. */

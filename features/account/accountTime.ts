@@ -5,8 +5,8 @@ import type { UserInfo } from '#/core/session/session'
 const DAY_MS = 86_400_000
 
 /**
- * A time of the user record, as epoch milliseconds; NaN when it can't be read. Unlike everywhere else, one without a
- * zone is the exchange's own local time, UTC+08:00.
+ * A time of the user record or the wallet log, as epoch milliseconds; NaN when it can't be read. One without a zone is
+ * the exchange's own local time, UTC+08:00.
  */
 export function parseServerTimeMs(value: unknown): number {
   if (typeof value === 'number') return value
@@ -24,7 +24,7 @@ export function accountAgeDays(user: UserInfo | null | undefined): number | unde
 const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
 const moment = { month: 'short', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const
 
-/** A time of the user record, in the phone's own format and time zone. */
+/** A time of the user record or the wallet log, in the phone's own format and time zone. */
 export function fmtServerDate(value: unknown, withTime = false): string | undefined {
   const time = parseServerTimeMs(value)
   return Number.isFinite(time) ? formatTime(time, withTime ? moment : day) : undefined

@@ -28,7 +28,7 @@ export const readActivity = (row: ServerRecord, index: number): ActivityLogEntry
 const MOBILE = ['mobile', 'tablet', 'android', 'ios']
 const DESKTOP = ['desktop', 'macos', 'linux', 'chromeos']
 
-/** "Windows 10 · Chrome" names the system first. */
+/** Judges by the system, which the exchange names first: "Windows 10 · Chrome". */
 export function activityDeviceKind({ device }: { device?: unknown }): DeviceKind {
   const system = (readText(device).split('·')[0] ?? '').trim().toLowerCase()
   if (MOBILE.includes(system)) return 'mobile'

@@ -31,7 +31,7 @@ function useBotAction<Input, Answer>(botId: string, deed: string, action: BotAct
   })
 }
 
-/** Starts a draft, with a spending limit, or resumes a paused bot. */
+/** Starts a draft, which may get a spending limit, or resumes a paused bot. */
 export function useStartBot(botId: string, action: Partial<BotAction<LimitFields, unknown>> = {}) {
   const { t } = useTranslation()
   return useBotAction(botId, t('bots.actions.startBot'), {

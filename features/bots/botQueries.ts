@@ -146,7 +146,7 @@ const configQuery = queryOptions({
 /** Which strategies and pairs the exchange allows. While `data` is undefined or null, none is ruled out. */
 export const useBotConfig = () => useQuery(configQuery)
 
-/** For when a bot was created, started, stopped or archived, or may have been. */
+/** To call when a bot was created, started, stopped or archived, or may have been. */
 export const botsChanged = (cache: QueryClient): Promise<unknown> =>
   // `moneyMoved` reads bots and balances again, but no templates.
   Promise.all([moneyMoved(cache), cache.invalidateQueries({ queryKey: SOCIAL_QK.all })])
@@ -157,7 +157,7 @@ export function useBotRealtime(): void {
   useEffect(
     () =>
       wsManager.subscribe('notifications', ({ data }) => {
-        // A bot that starts or stops puts money aside, or gives it back.
+        // The orders of a running bot freeze money, so balances change when it starts or stops.
         if (asRecord(data).notifType === 'BOT_LIFECYCLE') void botsChanged(cache)
       }),
     [cache],

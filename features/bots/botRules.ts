@@ -3,7 +3,7 @@ import { asSent, positive } from '#/core/format/amount'
 import { inLatin } from '#/core/format/text'
 import type { BotAnalytics, BotInstance, BotStrategy } from './botRecords'
 
-/** In the order in which they are offered. */
+/** The types of bots, in the order in which they are offered. */
 export const BOT_TYPES = ['RECURRING_BUY', 'SPOT_GRID', 'DCA', 'TWAP', 'SIGNAL', 'FUTURES_GRID'] as const
 export type BotType = (typeof BOT_TYPES)[number]
 export const BACKTESTABLE_TYPES = ['RECURRING_BUY', 'SPOT_GRID', 'DCA'] as const

@@ -23,7 +23,7 @@ interface NewBot {
   place: () => Promise<string>
 }
 
-/** Creates a bot, and no second one after a lost answer. Only one that was then found in the list has a `state`. */
+/** Creates a bot, and no second one after a lost answer: a first one found in the list comes with its `state`. */
 export function placeBot(
   press: Press,
   { sent, strategy: { type, symbol, params }, place }: NewBot,

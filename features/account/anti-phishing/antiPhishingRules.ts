@@ -7,6 +7,6 @@ export const LONGEST_CODE = 20
 export const antiPhishingCode = (user: UserInfo | null): string =>
   typeof user?.antiPhishingCode === 'string' ? user.antiPhishingCode : ''
 
-/** Any words will do, as long as they are remembered. */
+/** Any characters will do: the user only has to recognise the code in emails. */
 export const isAntiPhishingCode = (code: string): boolean =>
   code.length >= SHORTEST && code.length <= LONGEST_CODE

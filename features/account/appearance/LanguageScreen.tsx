@@ -50,7 +50,7 @@ function Languages() {
       await setLocale(locale)
       setSwitched(locale)
     } catch {
-      // After a failure the language stays as it was.
+      // Needs no message: the list shows which language is on.
     }
     setSwitching((now) => (now === locale ? undefined : now))
   }

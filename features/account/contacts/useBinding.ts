@@ -9,7 +9,7 @@ import { readUserNow, useSession } from '#/core/session/session'
 interface Binding {
   /** "email" or "phone". */
   name: string
-  /** The address or number to bind, as the exchange wants it. */
+  /** The email address or phone number to bind, as the exchange wants it. */
   contact: Record<string, string>
   code: string
   /** Asks for the code that proves the contact. */
@@ -32,7 +32,7 @@ async function isBound({ email, countryCode = '', phone = '' }: Record<string, s
   return digits(phone) !== '' && [digits(phone), digits(countryCode + phone)].includes(bound)
 }
 
-/** Binds an address or a number to the account: first it is sent a code, then the code comes back. */
+/** Binds an email address or a phone number to the account, with a code that the exchange sends there. */
 export function useBinding({ name, contact, code, send, bind }: Binding) {
   const refreshUser = useSession((session) => session.refreshUser)
   const countdown = useCountdown()

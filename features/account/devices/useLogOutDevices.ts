@@ -11,7 +11,7 @@ import { sessionsQuery } from '#/features/account/accountQueries'
 import { endSessionWith } from '#/features/account/endSession'
 import { sessionName, type DeviceSession } from './sessionRules'
 
-/** Ends one session of the account, or all but this one. */
+/** Ends one session of the account, or all but this phone's. */
 export function useLogOutDevices() {
   const { t } = useTranslation()
   const ask = useQuestion()

@@ -36,7 +36,7 @@ export interface CountryOption {
   flag: string
 }
 
-/** All countries, sorted by their names in that language. */
+/** All countries, sorted by their names in the given language. */
 export function countryOptions(locale = 'en'): CountryOption[] {
   const names = displayNames(locale)
   return COUNTRY_CODES.map((code) => ({
@@ -56,7 +56,7 @@ function byName(locale: string): (one: CountryOption, other: CountryOption) => n
   }
 }
 
-/** By code, by name, and by the English name in every language; capitals and accents don't matter. */
+/** Finds a country by its code, its name or its English name; capitals and accents don't matter. */
 export function matchesCountry({ code, name }: CountryOption, typed: string): boolean {
   const wanted = fold(typed)
   return (

@@ -10,7 +10,7 @@ export const IN_REVIEW = 1
 export const VERIFIED = 2
 export const REJECTED = 3
 
-/** The state of level 2; without the detail the user record has to do. */
+/** The state of level 2: from the application or, while that is unknown, from the user record. */
 export function auditStatusOf(detail: KycDetail | undefined, user: UserInfo | null): unknown {
   const known = detail?.auditStatus
   if (known !== undefined && known !== null) return known
@@ -29,7 +29,7 @@ export const KYC_PROVIDER_LABELS: Record<string, string | undefined> = {
   onfido: 'Onfido',
   jumio: 'Jumio',
 }
-/** Empty when the exchange doesn't say. */
+/** Empty when the exchange names no provider. */
 export function providerLabel(config: ServerRecord | undefined): string {
   const provider = readText(config?.provider)
   return entryOf(KYC_PROVIDER_LABELS, provider) ?? provider

@@ -33,7 +33,7 @@ export const apiKeysQuery = queryOptions({
 export const keysUnavailable = (failure: unknown): boolean =>
   failure instanceof ApiError && ([404, 500].includes(failure.code) || (failure.status ?? 0) >= 500)
 
-/** The exchange sends the secret this once only. It belongs into no cache. */
+/** The exchange sends the secret this once only. It belongs in no cache. */
 export interface CreatedApiKey {
   apiKey: string
   apiSecret: string

@@ -1,7 +1,7 @@
 /** The permissions that a key can get, in the order of their chips. "Withdraw" is no longer one of them. */
 export const GRANTABLE_PERMS = ['Read', 'Trade']
 
-/** Splits a text at its commas: so the exchange stores permissions and addresses. */
+/** Splits a text at its commas, as the exchange writes lists of permissions and addresses. */
 export const listed = (text: string | null | undefined): string[] =>
   (text ?? '')
     .split(',')

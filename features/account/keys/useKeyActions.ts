@@ -58,8 +58,8 @@ function useRowAction(
     // `send` looks before a toggle, and a second deletion does no harm.
     safeToRepeat: true,
     async send(_nothing, press) {
-      // The request inverts whatever state it finds: a second "Disable" would switch the key on again.
       const needSameSession = holdSession()
+      // A toggle inverts whatever state it finds: a second "Disable" would switch the key on again.
       if (action === 'toggle' && (await (press.isRepeat ? beforeIt(isDone()) : ifReadable(isDone()))))
         return undefined
       needSameSession()

@@ -22,7 +22,7 @@ test('a transfer keeps its number until it has succeeded, so that its money move
   await press('Transfer: Grid bot')
   await fill('Amount', '99999')
   await press('Transfer')
-  // The dialog says so itself: behind it nobody would see the message.
+  // The dialog itself shows the refusal: behind it nobody would see one.
   await screen.findByText('Insufficient balance')
   await fill('Amount', '100')
   exchange.tell('fault', { path: '/uc/sub/transfer', lose: 'answer' })
@@ -36,7 +36,7 @@ test('a transfer keeps its number until it has succeeded, so that its money move
   expect(again).toBe(lost)
   expect(lost).not.toBe(refused)
 
-  // The same sum once more is another transfer, also after a lost answer that the balances have shown to be done.
+  // The same sum once more is another transfer, also when the last one lost its answer but shows in the balances.
   await press('Transfer: Grid bot')
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
   await fill('Amount', '100')

@@ -21,7 +21,7 @@ interface Change {
   title: string
   path: string
   fields: object
-  /** The sub-account whose money moves. The request then carries a number, `reqId`. */
+  /** The sub-account whose money moves. The request then carries an id, `reqId`. */
   movesMoneyOf?: SubAccount
   /** As in `useAction`. */
   onSuccess?: (answer: unknown) => void

@@ -14,7 +14,7 @@ const fieldOf = (key: TelegramNotice) => TELEGRAM_NOTIFY.find((notice) => notice
 
 export type NotifyFlags = Record<TelegramNotice, boolean | undefined>
 
-/** Undefined when the exchange offers no choice. */
+/** Undefined when the exchange offers no choice of notifications. */
 export function readNotifyFlags(status: TelegramLinkStatus | undefined): NotifyFlags | undefined {
   if (status?.linked !== true || TELEGRAM_NOTIFY.every(({ field }) => status[field] === undefined))
     return undefined
@@ -34,7 +34,7 @@ export const notifyParams = (key: TelegramNotice, on: boolean): Record<string, s
   [key]: String(on),
 })
 
-/** How the linked account is called; empty when Telegram tells nothing. */
+/** The name of the linked Telegram account; empty when unknown. */
 export function telegramHandle({ telegramUsername, telegramFirstName }: TelegramLinkStatus): string {
   const name = readText(telegramUsername)
   return name ? `@${name}` : readText(telegramFirstName)

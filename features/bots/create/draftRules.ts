@@ -109,7 +109,7 @@ export interface DraftAddress {
   clone?: string | string[]
 }
 
-/** The form as the address asks for it: a copy of another bot. What can't be read is left out. */
+/** The form as the screen's URL asks for it: empty, or a copy of another bot. What can't be read is left out. */
 export function draftFrom({ type, symbol, clone }: DraftAddress): BotDraft {
   const known = BOT_TYPES.find((one) => one === type)
   const isStrange = typeof type === 'string' && type !== '' && !known

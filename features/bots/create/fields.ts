@@ -27,7 +27,7 @@ export interface BotField {
   hint?: string
   placeholder: string
   isWhole?: boolean
-  /** What stands in it at first. */
+  /** What the field holds at first. */
   initial?: string
   /** Only asked for on this side. */
   side?: 'BUY' | 'SELL'
@@ -53,7 +53,7 @@ const band = (perGridHint: string): BotField[] => [
   },
 ]
 
-/** In the order in which they stand on the screen. */
+/** The fields of each type, in the order in which they stand on the screen. */
 export const fieldsOf: Readonly<Record<BotType, readonly BotField[]>> = {
   SPOT_GRID: band('bots.create.perGridHint'),
   FUTURES_GRID: [

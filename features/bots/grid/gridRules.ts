@@ -5,7 +5,7 @@ export type SpacingMode = 'ARITHMETIC' | 'GEOMETRIC'
 
 const MOST_LEVELS = 200
 
-/** The prices at which a grid trades, lowest first; none when these make no grid. */
+/** The prices at which a grid trades, lowest first; none when the arguments make no grid. */
 export function gridLevels(
   lower: number,
   upper: number,
@@ -29,7 +29,7 @@ export interface GridSuggestion {
   lowerPrice: number
   upperPrice: number
   gridCount: number
-  /** How many closes it was worked out from. */
+  /** How many closing prices the band was worked out from. */
   basis: number
 }
 

@@ -20,7 +20,7 @@ interface BotReserveSheetProps extends ReserveFormProps {
   title: string
 }
 
-/** Asks how much a bot may use before it starts. */
+/** Asks for a spending limit before a bot starts or restarts. */
 export function BotReserveSheet({ visible, title, ...form }: BotReserveSheetProps) {
   const { t } = useTranslation()
   return (
