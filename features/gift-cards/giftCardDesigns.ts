@@ -3,7 +3,7 @@ import type { TFunction } from '#/core/texts/i18n'
 export interface GiftCardStyle {
   id: string
   name: string
-  /** From the upper left to the lower right. */
+  /** Colours from the upper left to the lower right. */
   gradient: readonly [string, string]
   emoji: string
   ink: string

@@ -16,12 +16,12 @@ const PAGE_SIZE = 50
 const askPage = async (list: string, pageNo: number) =>
   needList(await apiPost(`/uc/giftcard/${list}`, { pageNo, pageSize: PAGE_SIZE }))
 
-/** One press makes up to a hundred cards, and each can only be shared or cashed out from its list: it needs pages. */
+/** One press makes up to a hundred cards, and most can only be shared or cashed out from their list: it needs pages. */
 const paged = {
   initialPageParam: 1,
   getNextPageParam: (last: unknown[], pages: unknown[]) =>
     last.length === PAGE_SIZE ? pages.length + 1 : undefined,
-  // Somebody else may have sent one since the tab was last open.
+  // Somebody else may have sent a card since the tab was last open.
   staleTime: 0,
   meta: { money: true },
 } as const

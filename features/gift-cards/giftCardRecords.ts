@@ -4,7 +4,7 @@ import { plain, readDecimal } from '#/core/format/amount'
 interface GiftCard {
   id: string
   coin: string
-  /** All its digits, as it is sent. */
+  /** With all its digits, as requests need it. */
   amount: string
   style: string
   message: string
@@ -85,7 +85,7 @@ export interface GiftCardLookup {
   amount: string
   senderNickname: string
   message: string
-  /** Why nobody can claim it: the key of a text. */
+  /** Why nobody can claim the card: the key of a text. */
   closed: string | undefined
 }
 

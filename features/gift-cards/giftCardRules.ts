@@ -64,7 +64,7 @@ export const readCardCode = (typed: string): string =>
     .toUpperCase()
     .slice(0, CODE_LENGTH)
 export const isCardCode = (code: string): boolean => code.length === CODE_LENGTH
-/** In groups of four, which people can compare with what they have on paper. */
+/** Writes the code in groups of four, which people can compare with what they have on paper. */
 export const writeCardCode = (code: string): string => code.match(/.{1,4}/g)?.join('-') ?? ''
 
 const KEY_LENGTH = 12

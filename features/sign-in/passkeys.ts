@@ -106,6 +106,6 @@ export function passkeyErrorMessage(failure: unknown, t: TFunction, fallback: st
   if (known) return t(known)
   if (kind === 'BadConfiguration' || /rp id|cannot be validated/i.test(`${kind} ${words}`))
     return t('mobile.passkeys.errDomain', { code: kind || 'BadConfiguration' })
-  // Users can tell our support the kind.
+  // Ends with the kind of failure, which users can tell our support.
   return !kind || words.includes(kind) ? words || fallback : `${words || fallback} (${kind})`
 }

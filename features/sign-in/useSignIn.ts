@@ -13,7 +13,7 @@ export function useSignIn() {
   const routes = () => screen?.getState().routes ?? []
   /** Whether the screen that was pressed on is still there. */
   const isAwaited = () => routes().some(({ key }) => key === route?.key)
-  /** Waits while another screen, such as the terms, lies above the sign-in screen. False when that was closed. */
+  /** Waits while another screen, such as the terms, covers the sign-in screen. False if the latter was closed. */
   async function comesBack(): Promise<boolean> {
     if (isAwaited() && !routes().at(-1)?.name.startsWith('(auth)/'))
       await new Promise<unknown>((resolve) => screen?.addListener('focus', resolve))

@@ -8,7 +8,7 @@ import {
 import { plain, readDecimal } from '#/core/format/amount'
 
 export interface FeeTier {
-  /** 0 is what everybody has. */
+  /** 0 for the standard tier, which requires nothing. */
   level: number
   name: string
   /** Fractions: 0.001 is 0.1 %. */

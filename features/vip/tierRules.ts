@@ -21,7 +21,7 @@ export function placeOf(tiers: readonly FeeTier[], level: number | undefined) {
   return { own, next: own && tiers.find((tier) => tier.level > own.level) }
 }
 
-/** How much less than the first tier, from 0 to 1. */
+/** How much lower a fee is than that of the first tier, from 0 to 1. */
 export const discountOf = (fee: number, base: number): number =>
   base > 0 ? Math.max(0, (base - fee) / base) : 0
 
@@ -37,7 +37,7 @@ export function discountBars(tiers: readonly FeeTier[], kind: 'spotFee' | 'futur
 }
 
 export interface Goal {
-  /** Without a projection, what the user's own tier requires stands in for it. */
+  /** Without a projection: what the user's own tier requires. */
   current: number
   wanted: number
   percent: number

@@ -43,7 +43,7 @@ export function depositNetworkOpen(option?: NetworkOption): boolean {
   )
 }
 
-/** Not the mirror of the deposit rule: a suspended coin cannot leave, and these flags may come as text. */
+/** Differs from `depositNetworkOpen`: a suspended coin can't be withdrawn, and these flags may come as text. */
 export function withdrawNetworkOpen(option?: NetworkOption): boolean {
   const { network, coinNetwork } = option ?? {}
   return (
@@ -69,7 +69,7 @@ export const pickWithdrawNetwork = (list: unknown) => pickNetwork(list, withdraw
 export const networkName = (option?: NetworkOption): string =>
   readText(option?.network?.displayName) || readText(option?.network?.name)
 
-/** Such as ERC20; a network's own coin has none. */
+/** The standard, such as ERC20; a network's own coin has none. */
 export function tokenStandard(option?: NetworkOption): string | undefined {
   const standard = readText(option?.coinNetwork?.tokenStandard)
   return ['', 'native', 'NULL'].includes(standard) ? undefined : standard

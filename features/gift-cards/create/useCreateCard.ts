@@ -48,7 +48,7 @@ export function useCreateCard(showing: boolean) {
     failureText: t('giftCards.create.createFailed'),
     title: ({ total, coin: paid }) =>
       ofSubject(t('giftCards.create.confirmTitle'), `${fmtAmount(total)} ${paid}`, t),
-    // In sight, the new card itself shows the success.
+    // While the form is in sight, the new card itself shows the success.
     successText: (_answer, _sent, isHere) => (isHere ? undefined : t('giftCards.create.createSuccess')),
     onSuccess(card) {
       stepUp.reset()

@@ -76,7 +76,7 @@ export function SentCard({ card, sharing, cashOut }: SentCardProps) {
             title={t('earn.giftCards.myCards.cashOut')}
             label={ofSubject(t('earn.giftCards.myCards.cashOut'), sum, t)}
             onPress={() => {
-              // The list has one place for the outcomes of both.
+              // The list has one place for the outcomes of sharing and of cashing out.
               sharing.clear()
               cashOut.ask(card)
             }}

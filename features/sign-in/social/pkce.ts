@@ -18,7 +18,7 @@ export async function createPkcePair(): Promise<PkcePair> {
 export const challengeOf = async (verifier: string): Promise<string> =>
   base64ToBase64Url(await sha256(verifier, 'base64'))
 
-/** Without "=" at the end. */
+/** The text has no "=" at the end. */
 export function toBase64Url(bytes: Uint8Array): string {
   let text = ''
   for (let start = 0; start < bytes.length; start += 3) {

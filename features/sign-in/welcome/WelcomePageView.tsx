@@ -9,7 +9,7 @@ const screen = Dimensions.get('window')
 export const PAGE_WIDTH = screen.width
 export const isTall = screen.height > 750
 const pictureSize = Math.min(screen.width * 0.68, screen.height * 0.32, 260)
-/** The pages reach up behind it, so that the glow of a picture is not cut off there. */
+/** The pages reach up behind the top bar, so that the glow of a picture is not cut off there. */
 export const TOP_BAR_HEIGHT = 52
 
 interface WelcomePageViewProps {

@@ -46,7 +46,7 @@ function mapFeedback(row: ServerRecord): FeedbackItem {
   }
 }
 
-/** How many the user has sent in all, as the server counts: only the latest are read. */
+/** How much feedback the user has sent in all, as the server counts: only the latest is read. */
 export function feedbackTotal(answer: unknown, rows: number): number {
   const { total, data } = asRecord(answer)
   const count = Number(total ?? asRecord(data).total ?? NaN)

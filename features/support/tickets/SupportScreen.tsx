@@ -53,7 +53,7 @@ function Support() {
   // A failure that is left from an earlier visit doesn't count as read.
   const isRead = list.data !== undefined || list.isFetchedAfterMount
   const section = openingSupportSection(chosen, !isRead, count)
-  // Decided once: the list is read again while somebody writes, and must not take the form away.
+  // The section is decided once: the list is read again while somebody writes, and must not take the form away.
   if (chosen === undefined && isRead) choose(section)
 
   const ticket = useNewTicket(section, () => choose('mine'))

@@ -14,7 +14,7 @@ export interface TicketMessage {
   id: string
   content: string
   attachmentUrl: string | undefined
-  /** Everybody else is our support. */
+  /** False for messages of our support. */
   isUser: boolean
   senderName: string
   createdAt: string
@@ -52,7 +52,7 @@ const mapTicketMessage = (row: ServerRecord): TicketMessage => ({
   createdAt: text(row, 'created_at', 'createTime'),
 })
 
-/** The ticket comes beside its messages, or around them. */
+/** In the answer, the messages stand beside the ticket or inside it. */
 export function mapTicketDetail(answer: ServerRecord): TicketDetail {
   const ticket = asRecord(answer.ticket ?? answer)
   const rows = [answer.messages, ticket.messages].find(Array.isArray) ?? []

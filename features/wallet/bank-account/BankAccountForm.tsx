@@ -14,7 +14,7 @@ interface FieldTexts {
   field: BankField
   label: string
   placeholder: string
-  /** Names of people, banks and places; the rest are codes and numbers. */
+  /** True for names of people, banks and places; the other fields hold codes and numbers. */
   words?: boolean
 }
 

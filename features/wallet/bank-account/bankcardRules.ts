@@ -1,7 +1,7 @@
 import { asRecord, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { inLatin, unbroken } from '#/core/format/text'
 
-/** The account in the order in which the exchange takes it. */
+/** The account's fields, in the order in which the exchange takes them. */
 export interface BankForm {
   realName: string
   bankName: string
@@ -84,7 +84,7 @@ export function isSavedAs(detail: BankcardDetail, typed: BankForm): boolean {
 const timeIn = (value: unknown): number | undefined =>
   typeof value === 'number' && Number.isFinite(value) && value > 0 ? value : undefined
 
-/** When an account that was changed can be paid again; nothing when it can be paid now. */
+/** Until when a new or changed account can't be paid; nothing when it can be paid now. */
 export function coolingUntil(
   detail: Pick<BankcardDetail, 'payoutUsableFrom' | 'payoutCooling'> | null | undefined,
   now: number,

@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
   refused: { color: colors.gold, textAlign: 'center', lineHeight: 20, paddingVertical: spacing.lg },
   retry: { minHeight: 48, alignItems: 'center', justifyContent: 'center' },
   failed: { color: colors.red },
-  // About as high as an address with its code, so that what follows stays where it is.
+  // About as high as an address with its QR code, so that what follows stays where it is.
   coming: { minHeight: 330, justifyContent: 'center' },
   centred: { textAlign: 'center', paddingBottom: spacing.lg },
 })

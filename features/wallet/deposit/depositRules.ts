@@ -43,7 +43,7 @@ export const readRecentDeposit = (row: ServerRecord): RecentDeposit => ({
   required: readNumber(firstPresent(row, 'required_confirmations', 'requiredConfirmations')),
 })
 
-/** Either a text of ours to look up, or one that is shown as it is: the confirmations, unless `inWords`. */
+/** A `key` to look up, or a `text` to show as it is: an unknown status or, unless `inWords`, the confirmations. */
 export function depositStatus(
   deposit: RecentDeposit,
   inWords: boolean,

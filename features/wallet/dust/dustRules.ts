@@ -11,7 +11,7 @@ export interface DustItem {
   coin: string
   available: number
   usdValue: number
-  /** What the user gets for it in the target coin, after the fee. */
+  /** What the user gets in the target coin, after the fee. */
   estTargetOut: number
 }
 export interface DustList {

@@ -37,7 +37,7 @@ export const fetchRates = async (coin: string, fiat: string) => {
 
 export interface CreatedOrder {
   orderNo: string
-  /** Address of the page on which the user pays or hands over the coins; empty when there is nothing to do. */
+  /** Address of the page on which the user pays or hands over the coins; empty when there is none. */
   checkout: string
 }
 

@@ -39,7 +39,7 @@ test('a partner that withdraws leaves the form to the other ways, and without a 
   exchange.tell('fault', { path: '/uc/fiat/banxa/prices', code: 500, message: 'Too little', times: 99 })
   await openScreen({ 'fiat-deposit': FiatDepositScreen })
   await fill('Amount', '250')
-  // The button opens without a price: the press tells why the partner names none.
+  // The button is enabled without a price, too: the press tells why the partner names none.
   await screen.findByText('Could not load. Please try again.')
   await waitFor(() => expect(screen.getByRole('button', { name: 'Buy SOL via Banxa' })).toBeEnabled())
   partner({ enabled: false })

@@ -100,7 +100,7 @@ function History() {
   )
 }
 
-/** One operation may have several rows, such as an order that was filled on two days. */
+/** The rows of one operation may share an `id` at several places of the history: `key` tells them apart. */
 const identityOf = ({ key, id }: HistoryRow) => (key && id ? `${key} ${id}` : id)
 
 /** True for a row without an id of its own: `mapRow` names it by its place on the page. */
@@ -125,7 +125,7 @@ function ExportButton({ filters }: { filters: HistoryFilters }) {
     safeToRepeat: true,
     asToast: true,
     failureText,
-    // Not in `onFailure`, which runs only in sight: every failure is told in the user's own language.
+    // Replaces the English message. `onFailure` couldn't: it runs only while this screen is in front.
     send: (wanted: HistoryFilters) =>
       exportCsv(wanted, title).catch(() => Promise.reject(new Error(failureText))),
     onSuccess: (isShared) => isShared || notifyInfo(t('wallet.history.exportSaved')),

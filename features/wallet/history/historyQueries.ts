@@ -9,7 +9,7 @@ import { describeWalletLogType, type WalletKey } from './walletLog'
 
 export interface HistoryPage {
   rows: HistoryRow[]
-  /** Nothing when the exchange does not count them. */
+  /** Undefined when the exchange doesn't count the rows. */
   total: number | undefined
   /** There are more matches, and only the latest came. */
   capped: boolean

@@ -30,7 +30,7 @@ export interface UnifiedPage {
   p2p: P2pLedgerOrder[]
 }
 
-/** Nothing when the answer is no such page. */
+/** Undefined when the answer is no unified page. */
 export function readUnifiedPage(data: unknown): UnifiedPage | undefined {
   const page = asRecord(data)
   if (!Array.isArray(page.items)) return undefined

@@ -34,7 +34,7 @@ const actions: { labelKey: string; Icon: typeof IconDeposit; href: Href; color?:
 interface WalletHeaderProps {
   tab: WalletTab
   onTab: (tab: WalletTab) => void
-  /** None while it isn't known. */
+  /** Undefined while the total isn't known. */
   total: { usd: number; approximate: boolean } | undefined
   hidden: boolean
   onHide: () => void

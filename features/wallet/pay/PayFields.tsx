@@ -39,7 +39,7 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
           <Label style={styles.available}>
             {t('pay.available')}: {fmtSpendable(form.coins.data && balance)} {coin}
           </Label>
-          {/* Payments leave the funding wallet; what somebody bought or deposited lies in the spot wallet. */}
+          {/* Payments leave the funding wallet; deposits arrive in the spot wallet. */}
           <TextLink
             title={t('wallet.overview.transfer')}
             onPress={() => router.push(`/wallet/transfer?from=spot&to=funding&coin=${coin}`)}

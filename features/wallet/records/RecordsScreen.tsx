@@ -92,7 +92,7 @@ function Records() {
           value={status}
           onChange={setStatus}
         />
-        {/* A chosen coin is the only one on the list: without the row nobody could take it back. */}
+        {/* A chosen coin is the only one on the list: without these chips nobody could undo the choice. */}
         {(coins.length > 1 || coin !== '') && (
           <Chips
             options={[

@@ -110,7 +110,6 @@ function TransferForm() {
             disabled={check.problem !== undefined}
             onPress={form.submit}
           />
-          {/* While the balance isn't known, no amount is too large for it. */}
           {!form.sending && held.data !== undefined && <Hint form={form} />}
         </Card>
         <Label style={styles.footer}>

@@ -28,7 +28,7 @@ export function useMovable(kind: TransferKind, coin: string) {
   return {
     /** All that the wallet holds. */
     coins: wallet.data ?? [],
-    /** Nothing until it is known. */
+    /** What is free to move; undefined until that is known. */
     data: free && isLimitKnown ? (inFutures ? capByMaxWithdrawable(free, limit.data) : free) : undefined,
     isFetching: held.isFetching || limit.isFetching,
     isError: held.isError || isUnread(held),

@@ -12,7 +12,7 @@ export interface TransferPair {
 
 const isKind = (value: unknown): value is TransferKind => transferKinds.includes(value as TransferKind)
 
-/** Forex money comes from the spot wallet and goes back there; all others exchange freely. */
+/** Forex money comes from the spot wallet and goes back there; between all other wallets money moves freely. */
 export const partnersOf = (kind: TransferKind): TransferKind[] =>
   kind === 'forex'
     ? ['spot']
@@ -20,7 +20,7 @@ export const partnersOf = (kind: TransferKind): TransferKind[] =>
 
 export const isForexPair = ({ from, to }: TransferPair): boolean => from === 'forex' || to === 'forex'
 
-/** A link may open the screen with both wallets chosen; anything it cannot mean is the ordinary pair. */
+/** A link may name both wallets. Unless money can move between them, the transfer is from spot to funding. */
 export function startPair(from: unknown, to: unknown): TransferPair {
   return isKind(from) && isKind(to) && partnersOf(from).includes(to)
     ? { from, to }
@@ -32,7 +32,7 @@ export function startCoin(coin: unknown): string {
   return /^[A-Za-z0-9]{1,20}$/.test(text) ? text.toUpperCase() : 'USDT'
 }
 
-/** Keeps the wallet on the other side when the two may exchange, else takes the first one that may. */
+/** Keeps the wallet on the other side if money can move between the two, else takes the first that allows it. */
 export function choose(pair: TransferPair, side: 'from' | 'to', kind: TransferKind): TransferPair {
   const other = side === 'from' ? pair.to : pair.from
   const partners = partnersOf(kind)

@@ -20,7 +20,7 @@ import { addressesFor, byBalance } from './withdrawRules'
 interface CoinPickerModalProps {
   visible: boolean
   coins: CoinOption[]
-  /** Nothing while they are not known. */
+  /** Undefined while the balances aren't known. */
   balances: CoinBalance[] | undefined
   selected: string
   onClose: () => void

@@ -27,7 +27,7 @@ export const withdrawNetworksQuery = (coin: string) =>
     queryKey: ['wallet', 'withdraw-networks', coin],
     queryFn: async () =>
       readBareList(await apiGet(`/uc/withdraw/networks?coin=${encodeURIComponent(coin)}`)) as NetworkOption[],
-    // The fee that the question names has to be the one that is taken.
+    // The fee that the user confirms has to be the one that is taken.
     refetchInterval: 30_000,
   })
 

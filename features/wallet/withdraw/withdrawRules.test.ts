@@ -53,7 +53,7 @@ test('amounts are judged digit by digit, and one reason is given', () => {
   expect(judge('501', '1000', null, 999999999)).toBe('501')
   expect(judge('1', undefined, 0)).toBe('1')
   expect([judge('0', '1', '10'), judge('', '1', 0), judge('0,5', '1', 0)]).toEqual(Array(3).fill(nothing))
-  // The fee would take all of it.
+  // The fee would use up the whole amount.
   const dear = withdrawLimits(network(1, { withdrawFee: '12', minWithdrawAmount: 0 }))
   const sent = ['10', '12', '12.1'].map((sum) => checkWithdrawAmount(new Big(sum), new Big(50), dear).amount)
   expect([dear.minimum.toFixed(), ...sent.map(String)]).toEqual(['12', 'undefined', 'undefined', '12.1'])

@@ -19,7 +19,7 @@ export interface Withdrawal {
   networkId: number
   address: string
   amount: string
-  /** Empty where none was asked for. */
+  /** Empty where no code was asked for. */
   emailCode: string
   totpCode: string
 }
@@ -61,7 +61,7 @@ export function withdrawLimits(option: NetworkOption | undefined): WithdrawLimit
 }
 
 export interface AmountCheck {
-  /** Undefined when it can't be sent. */
+  /** Undefined when the amount can't be sent. */
   amount?: Big
   problem?: 'amountExceedsBalance' | 'amountBelowMin' | 'amountAboveMax'
   /** The figure that the problem is about. */

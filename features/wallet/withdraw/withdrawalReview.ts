@@ -11,7 +11,7 @@ interface Review {
   t: TFunction
 }
 
-/** Asks for confirmation. What the question lists is what is sent, even if the form changes meanwhile. */
+/** The question before a withdrawal. What it lists is what is sent, even if the form changes meanwhile. */
 export function withdrawalReview({ withdrawal, network, fee, received, onConfirm, t }: Review): Question {
   const { coin, address, amount } = withdrawal
   return {

@@ -53,7 +53,7 @@ export function CopyRow({ label, value, gold = false }: { label: string; value: 
   )
 }
 
-/** Where to transfer the money to, and what to write on it. */
+/** Where to transfer the money to, and with which reference. */
 export function BankDetailsBlock({ details, orderNo }: { details: BankDetails; orderNo: string }) {
   const { t } = useTranslation()
   const { bankName, accountHolder, accountNumber, routingNumber, branch, note } = details

@@ -48,7 +48,7 @@ function FiatDeposit() {
 
   const [opened, setOpened] = useState<FiatOrder>()
   const orders = useAccountQuery(fiatOrdersQuery)
-  // As it stands now, not as it was when its row was pressed.
+  // The order as it stands now, not as it was when its row was pressed.
   const order = opened && (orders.data?.find(({ orderNo }) => orderNo === opened.orderNo) ?? opened)
 
   // Paid or cancelled on another phone: the user must not transfer the money any more.

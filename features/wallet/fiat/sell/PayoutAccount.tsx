@@ -13,7 +13,6 @@ import { TextLink } from '#/core/ui/TextLink'
 import { cardLine, type PayoutCard } from './sellRules'
 import type { SellForm } from './useSell'
 
-/** Where the money goes. */
 export function PayoutAccount({ form }: { form: SellForm }) {
   const { t } = useTranslation()
   const { payout, card, coolingEnd } = form
