@@ -20,7 +20,7 @@ const MEDALS = [
 interface PodiumCardProps extends TraderCardProps {
   /** 0 for the best. */
   place: number
-  /** Also draws the result of the last two weeks. */
+  /** Adds the profit curve of the last two weeks. */
   withCurve?: boolean
 }
 

@@ -73,7 +73,7 @@ interface RowSparkProps {
   height?: number
 }
 
-/** What a trader has won in the last two weeks. */
+/** A trader's total profit, day by day over the last two weeks. */
 export function RowSpark({ traderId, width = 76, height = 36 }: RowSparkProps) {
   const { data = [] } = useQuery({
     queryKey: ['copy-trading', 'trader-spark', traderId],

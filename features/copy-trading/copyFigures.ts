@@ -33,7 +33,7 @@ export function equityCurve(orders: readonly CopyOrder[]): number[] {
   return [...orders].sort((one, other) => one.timeMs - other.timeMs).map(({ profit }) => (total += profit))
 }
 
-/** A trader's name on one line: in a question a second one would read as the exchange's own. Without a name, the id. */
+/** A trader's name on one line: a second line in a question would read as the exchange's own. Without a name the id. */
 export const nameOf = (nickname: string, id: string, t: TFunction): string =>
   nickname.replace(/\s+/g, ' ').trim() || t('wallet.history.traderNum', { id: id || '--' })
 

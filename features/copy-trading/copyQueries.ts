@@ -53,7 +53,7 @@ export const accountOverviewQuery = accountRecord({
   ask: () => apiPost('/uc/copy-trader/account-overview'),
   read: mapAccountOverview,
 })
-/** What may be set aside for a trader. */
+/** The USDT of the futures wallet, from which money is set aside for a trader. */
 export const futuresUsdtQuery = queryOptions({
   ...futuresWalletQuery,
   select: readDecimal,

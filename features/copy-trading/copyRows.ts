@@ -42,7 +42,7 @@ export interface CopyOrder {
   traderNickname: string
   symbol: string
   side: 'BUY' | 'SELL' | '--'
-  /** Its margin. */
+  /** The order's margin. */
   amount: number
   /** For an open order the unrealized profit, if the server has sent it. */
   profit: number

@@ -11,7 +11,7 @@ export interface LeadTraderRequirements {
   depositOk: boolean
   requiredUsdt: number
   balanceUsdt: number
-  /** 0: none are asked for. */
+  /** 0 when no trades are required. */
   requiredMinTrades: number
   tradesOk: boolean
   closedTrades: number
@@ -44,14 +44,14 @@ export interface OwnTraderProfile {
   /** -1 rejected, 0 under review, 1 approved. */
   status: number
   editable: boolean
-  /** Why it was rejected. */
+  /** Why the application was rejected. */
   remarks: string
   avatar: string
   nickname: string
   introduction: string
   coins: string
   profitSharePct: string
-  /** The most that may be asked, in percent. */
+  /** The highest profit share that a lead trader may ask, in percent. */
   profitShareCap: number
 }
 

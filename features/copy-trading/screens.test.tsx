@@ -34,7 +34,7 @@ test('a refusal to copy is read, and a lost answer sets no money aside twice', a
   await press('Copy now')
   await press('Confirm')
   await press('Close')
-  // The sheet stays: closed now, it would hide the outcome.
+  // The sheet can't be closed while the request runs.
   screen.getByRole('button', { name: 'Copy now' })
   exchange.tell('let-go')
   await screen.findByText('Copying started')

@@ -27,7 +27,7 @@ export const payCoinPricesQuery = (projectId: number) =>
       const prices = Object.entries(asRecord(project.payCoinPrices))
       return new Map(prices.map(([coin, price]) => [coin.toUpperCase(), readNumber(price)]))
     },
-    // Each opening reads new prices, and they follow the market while the user thinks it over.
+    // Prices are read anew each time a project is opened, and follow the market while it stays open.
     gcTime: 0,
     refetchInterval: 10_000,
   })

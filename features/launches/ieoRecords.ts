@@ -3,7 +3,7 @@ import { parseUtcMs } from '#/core/format/time'
 
 export type ProjectStatus = 'live' | 'upcoming' | 'ended'
 
-/** A sale of new tokens. Prices and limits are USDT. */
+/** A sale of new tokens. Prices and limits are in USDT. */
 export interface IeoProject {
   id: number
   name: string
@@ -32,7 +32,7 @@ export interface IeoProject {
   isHot: boolean
   isFeatured: boolean
   distributionDate: string
-  /** 0: nobody knows. */
+  /** 0 when it is not known. */
   createdMs: number
 }
 
@@ -41,7 +41,7 @@ export interface IeoOrder {
   id: number
   projectId: number
   coin: string
-  /** In USDT, whatever it was paid in. */
+  /** In USDT, whichever coin the user paid with. */
   lockedAmount: number
   buyCount: number
   createdAt: string

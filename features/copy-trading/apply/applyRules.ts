@@ -15,7 +15,7 @@ export const LEAD_PAIRS = [
 
 export type Requirement = 'deposit' | 'trades' | 'identity'
 
-/** What is asked for, and whether it is met. */
+/** What the exchange asks of lead traders, and whether the user meets it. */
 export function requirementsOf(record: LeadTraderRequirements): { name: Requirement; met: boolean }[] {
   const { depositOk, requiredMinTrades, tradesOk, requiredKycStatus, kycOk } = record
   return [
@@ -25,13 +25,13 @@ export function requirementsOf(record: LeadTraderRequirements): { name: Requirem
   ]
 }
 
-/** True as long as the requirements aren't known: then the exchange alone decides. */
+/** Requirements that aren't known count as met: then the exchange alone decides. */
 export const isEligible = (record: LeadTraderRequirements | undefined): boolean =>
   !record || requirementsOf(record).every(({ met }) => met)
 
 export interface Application {
   nickname: string
-  /** In the order in which they were chosen. */
+  /** Trading pairs, in the order in which the user chose them. */
   pairs: readonly string[]
   introduction: string
 }

@@ -38,7 +38,7 @@ export function SignedOutHero() {
 
 interface HeroCardProps {
   follows: readonly CopyFollow[]
-  /** Undefined until they are known. */
+  /** Undefined until the orders are known. */
   orders: readonly CopyOrder[] | undefined
 }
 

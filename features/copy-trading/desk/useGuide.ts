@@ -4,7 +4,7 @@ import { useSignedIn } from '#/core/session/session'
 
 const SEEN = 'copytrading.guide.seen'
 
-/** Opens by itself once, for somebody who copies nobody yet. */
+/** The guide opens by itself once, for somebody who copies nobody yet. */
 export function useGuide(copiesNobody: boolean) {
   const [open, setOpen] = useState(false)
   const isNew = useSignedIn() && copiesNobody

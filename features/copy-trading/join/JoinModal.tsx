@@ -18,7 +18,7 @@ import { perTradeHint } from './joinRules'
 import { joinAction, useJoin } from './useJoin'
 
 interface JoinModalProps {
-  /** Whom to copy; nothing shows without. */
+  /** The trader to copy; without one the sheet is closed. */
   trader: CopyTrader | undefined
   onClose: () => void
 }
@@ -26,7 +26,7 @@ interface JoinModalProps {
 /** Sets money of the futures wallet aside for a trader's positions. */
 export function JoinModal({ trader, onClose }: JoinModalProps) {
   const { t } = useTranslation()
-  // Whoever closed the sheet meanwhile would believe that the copying has begun, and miss a refusal.
+  // The sheet can't be closed while the request runs: a refusal shows in it.
   const busy = useIsRunning(joinAction(trader))
   const name = trader && nameOf(trader.nickname, trader.id, t)
   return (

@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { positive } from '#/core/format/amount'
 
-/** The amounts that are sent, exactly as they were confirmed. */
+/** The amounts that the request sends, with all their decimals. */
 export interface CopyOrderSize {
   budget: Big
   perTrade: Big

@@ -12,7 +12,7 @@ export interface TraderPosition {
   symbol: string
   long: boolean
   volume: number
-  /** Before a part of it was closed. */
+  /** The volume before a part of the position was closed. */
   originalVolume: number
   entryPrice: number
   pnl: number
@@ -75,7 +75,7 @@ export function mapProfile(answer: unknown): TraderProfileData {
     followers: readNumber(row.followersCount),
     totalTrades: readNumber(row.totalTrades),
     ret30d: readNumber(row.thirtyDayReturn),
-    // Some servers send a share, others a percentage.
+    // Some servers send a fraction, others a percentage.
     winRate: winRate > 0 && winRate <= 1 ? percentOf(winRate) : winRate,
     totalReturnPct: readNumber(row.totalProfitRate),
     totalProfit: readNumber(row.totalProfit),
@@ -142,7 +142,7 @@ function dayLabel(value: unknown): string {
   return `${date.getMonth() + 1}/${date.getDate()}`
 }
 
-/** The same trader as the lists know them, for the sheet that starts copying. */
+/** The profile as a trader of the lists, for the sheet that starts copying. */
 export const asCopyTrader = (profile: TraderProfileData, history: TraderPerfHistory): CopyTrader => ({
   id: profile.id,
   publicId: profile.publicId,

@@ -33,7 +33,7 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
   const stop = useAction({
     name: `unfollow ${follow?.id}`,
     about: `${follow?.id}`,
-    // The exchange takes the follow's own id for `traderId`.
+    // In `traderId` the exchange expects the id of the follow, not the trader's.
     send: ({ path, followId, mode }: Stop) =>
       apiPost(path, { traderId: followId, mode: path === UNFOLLOW_PATH ? mode : undefined }),
     refresh: copyingChanged,

@@ -1,4 +1,4 @@
 import { openFavorites } from '#/core/session/watchlist'
 
-/** Launch projects that the user has starred, by their numbers. */
+/** The ids of the launchpad projects that the user has starred. */
 export const useIeoFavorites = openFavorites('norvanta.ieoFavorites')

@@ -41,7 +41,7 @@ const orders: Record<Sort, (one: IeoProject, other: IeoProject) => number> = {
 export function visibleProjects(projects: readonly IeoProject[], filters: ProjectFilters): IeoProject[] {
   const { status, category, sort } = filters
   const wanted = fold(filters.search)
-  // What is no number is no limit.
+  // A text that is no number sets no limit.
   const lowest = readAmount(filters.minPrice)?.toNumber() ?? -Infinity
   const highest = readAmount(filters.maxPrice)?.toNumber() ?? Infinity
   return projects

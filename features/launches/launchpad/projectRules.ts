@@ -18,7 +18,7 @@ export const payCoinPrice = (coin: string, prices: PayCoinPrices | undefined): n
 export const firstPayCoin = ({ payCoins }: IeoProject): string =>
   payCoins.includes('USDT') ? 'USDT' : (payCoins[0] ?? 'USDT')
 
-/** A subscription as it was checked, asked about and sent. The amount is in USDT. */
+/** A subscription as the user confirms it and the request sends it. The amount is in USDT. */
 export interface IeoSubscription {
   project: IeoProject
   amount: Big
@@ -46,7 +46,7 @@ export const tokensText = ({ price }: IeoProject, amount: number): string =>
   fmtAmount(price > 0 ? amount / price : 0, 4)
 export const costText = (amount: number, price: number): string => fmtAmount(amount / price, 8)
 
-/** Values for the texts that ask about a subscription and confirm it. */
+/** Values for the question before a subscription and for the success message. */
 export const subscriptionValues = ({ project, amount }: IeoSubscription) => ({
   amount: plain(amount),
   tokens: tokensText(project, amount.toNumber()),
@@ -54,6 +54,6 @@ export const subscriptionValues = ({ project, amount }: IeoSubscription) => ({
   price: plain(project.price),
 })
 
-/** 2d 5h 7m, then 5h 7m 9s, then 7m 9s. */
+/** The time left, as 2d 5h 7m, on the last day as 5h 7m 9s, in the last hour as 7m 9s. */
 export const countdownText = (target: number, now: number, t: TFunction): string =>
   timeLeft(target - now, t, true)

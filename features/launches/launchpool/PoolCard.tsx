@@ -100,7 +100,7 @@ export function PoolCard({ pool, position, onStake }: PoolCardProps) {
   )
 }
 
-/** The only part that renders every second. */
+/** A component of its own, so that the countdown doesn't render the whole card. */
 function Deadline({ pool, status }: { pool: LaunchpoolPool; status: LaunchpoolStatus }) {
   const { t } = useTranslation()
   const left = useClock((now) => fmtPoolCountdown(pool, now, t))

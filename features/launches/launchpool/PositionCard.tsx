@@ -20,7 +20,7 @@ import { claimableOf, statusOf, type LaunchpoolPool, type LaunchpoolPosition } f
 
 interface PositionCardProps {
   position: LaunchpoolPosition
-  /** Null when the exchange no longer lists the pool; undefined while nobody knows. */
+  /** Null when the exchange no longer lists the pool; undefined until the pools are read. */
   pool: LaunchpoolPool | null | undefined
 }
 

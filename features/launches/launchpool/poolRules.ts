@@ -84,7 +84,7 @@ export function statusOf({ status, startTime, endTime }: LaunchpoolPool, now: nu
 }
 
 const places: LaunchpoolStatus[] = ['ACTIVE', 'UPCOMING', 'ENDED']
-/** Running pools first; else as the exchange lists them. */
+/** Running pools first, then upcoming ones, then ended ones. */
 export const inOrder = (pools: readonly LaunchpoolPool[], now: number): LaunchpoolPool[] =>
   [...pools].sort((one, other) => places.indexOf(statusOf(one, now)) - places.indexOf(statusOf(other, now)))
 
@@ -92,7 +92,7 @@ export const inOrder = (pools: readonly LaunchpoolPool[], now: number): Launchpo
 export const rewardProgress = ({ totalReward, distributedReward }: LaunchpoolPool): number =>
   totalReward > 0 ? Math.max(0, Math.min(100, (distributedReward / totalReward) * 100)) : 0
 
-/** Until the pool ends, or begins: 1d 01h 01m, then 1h 00m 00s, then 59m 59s. */
+/** The time until the pool ends, or begins: 1d 01h 01m, then 1h 00m 00s, then 59m 59s. */
 export function fmtPoolCountdown(pool: LaunchpoolPool, now: number, t: TFunction): string {
   const status = statusOf(pool, now)
   const target = status === 'ACTIVE' ? pool.endTime : pool.startTime

@@ -21,7 +21,7 @@ interface Stake {
   amount: Big
 }
 
-/** The dialog's form belongs to the screen: what is on its way when the dialog closes still tells its outcome. */
+/** The form of `StakeDialog`. The screen holds it, since the cards of the pools open it. */
 export function useStake() {
   const { t } = useTranslation()
   const [pool, setPool] = useState<LaunchpoolPool>()
@@ -52,7 +52,7 @@ export function useStake() {
     title: (stake) => ofSubject(t('launchpool.opStake'), `${plain(stake.amount)} ${stake.pool.stakeCoin}`, t),
     successText: (_answer, _stake, isHere) => (isHere ? undefined : t('launchpool.stakedToast')),
     clearForm: () => setPool(undefined),
-    // The dialog that could show it is gone.
+    // The dialog that could show the success is gone.
     moveOn: () => notifySuccess(t('launchpool.stakedToast')),
   })
 
