@@ -19,12 +19,12 @@ const show = (props: Partial<Parameters<typeof CandleChart>[0]> = {}) =>
   openScreen(<CandleChart symbol="BTC/USDT" {...props} />, { signedIn: false })
 const page = () => screen.findByLabelText('BTC/USDT price chart')
 const post = async (data: string) => fireEvent(await page(), 'message', { nativeEvent: { data } })
-/** What a function of the page was given last. */
+/** The arguments of the last call to a function of the page. */
 const given = (name: string) => {
   const call = ranInside.findLast((script) => script.startsWith(`window["${name}"]`))
   return call && (JSON.parse(`[${call.slice(call.indexOf('(') + 1, call.lastIndexOf(')'))}]`) as unknown[])
 }
-/** How many candles the page was given: one more when a quarter of an hour has just begun. */
+/** How many candles the page was given: 300, or 301 when a quarter of an hour has just begun. */
 const candles = () => (given('__setData')![0] as unknown[]).length
 
 test('candles reach the page once it listens, and a pressed badge comes back', async () => {
@@ -101,7 +101,7 @@ test('a candle that has ended is read again, and a failure of that takes nothing
   const end = 1_700_000_100_000
   jest.useFakeTimers({ now: end - 1000 })
   const asked = () => exchange.requests.filter(({ url }) => url.startsWith(HISTORY)).length
-  /** Prices move meanwhile, and each of them draws the chart anew. */
+  /** Lets time pass while prices move, each of which renders the chart anew. */
   const pass = async (milliseconds: number) => {
     for (let step = 0; step < milliseconds; step += 250) {
       exchange.tick()

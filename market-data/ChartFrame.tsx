@@ -3,7 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, radius } from '#/core/theme/theme'
 
 interface ChartFrameProps {
-  /** Without it the chart fills the space it is given. */
+  /** When left out, the chart fills the space it is given. */
   height?: number | undefined
   /** Dark in both palettes. */
   dark?: boolean

@@ -14,7 +14,7 @@ import { CandleChart } from './CandleChart'
 import { isRising } from './spotPairs'
 import { usePair } from './spotPrices'
 
-/** Header, intervals and the space around them. */
+/** Height of the header, the intervals and the space around them. */
 const AROUND_CHART = 96
 
 export function FullscreenChartScreen() {

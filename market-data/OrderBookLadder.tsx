@@ -26,11 +26,11 @@ interface DepthLadderProps {
   quoteCoin?: string
   markPrice?: number
   onPriceTap?: (price: number) => void
-  /** Rows a side while both are shown. */
+  /** Rows for each side of the book while both are shown. */
   levels?: number
-  /** Shows the market's book whatever the pair's settings say. */
+  /** Shows the outside market's book whatever the pair's settings say. */
   forceExternal?: boolean
-  /** Says above the prices that they are the market's. */
+  /** Says above the prices that they are the outside market's. */
   referenceLabel?: boolean
   showRatioBar?: boolean
   showControls?: boolean
@@ -287,7 +287,7 @@ function RowContent() {
   )
 }
 
-/** Scaled instead of resized, which would cost a new layout. `share` goes from 0 to 1. */
+/** The bar is scaled instead of resized, which would cost a new layout. `share` goes from 0 to 1. */
 const Bar = ({ share, style }: { share: number; style: ViewStyle }) => (
   <View style={[style, { transform: [{ scaleX: share }] }]} />
 )

@@ -41,7 +41,7 @@ interface CurveAreaProps {
   strength: number
 }
 
-/** What lies below a line, fading downwards. */
+/** The area below a line, fading downwards. */
 export function CurveArea({ path, color, height, strength }: CurveAreaProps) {
   // In a browser, all SVGs of a page share their ids.
   const gradient = useId()

@@ -121,7 +121,7 @@ export const candlesQuery = (pair: string, interval: ChartInterval) =>
 const CANDLE_SETTLES_MS = 1500 + Math.floor(3000 * Math.random())
 const RETRY_MS = 10_000
 
-/** Milliseconds from now until the candle that ran at the last answer is final: each render restarts the timer. */
+/** Milliseconds from now until the candle that ran at the last answer is final. Each render restarts the wait. */
 export function untilFinal(seconds: number, answeredAt: number): number {
   const length = seconds * 1000
   const finalAt = (Math.floor((answeredAt - CANDLE_SETTLES_MS) / length) + 1) * length + CANDLE_SETTLES_MS

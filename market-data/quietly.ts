@@ -3,6 +3,6 @@ export function quietly(call: () => void): void {
   try {
     call()
   } catch {
-    // Nobody here could mend it.
+    // Nothing here could mend the listener's error.
   }
 }

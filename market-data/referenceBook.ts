@@ -87,7 +87,7 @@ async function fetchDepth(symbol: string): Promise<OrderBook | undefined> {
       const book = readBook(answer.data)
       if (isSuccess(answer) && book.bids.length + book.asks.length > 0) return book
     } catch {
-      // The next source, or the next attempt.
+      // The next source may have a book, or the next attempt.
     }
   return undefined
 }

@@ -114,7 +114,7 @@ test('prices and books go on by polling while the socket is away, and are live a
   expect(polls()).toBe(before)
   leave()
   await unmount()
-  // The last timers end a moment after the last user.
+  // The last timers end a moment after the last component.
   await pass(1)
   jest.useRealTimers()
 })

@@ -8,7 +8,7 @@ import { BOOK_MAX_AGE_MS, bookRequest, followReferenceBook } from './referenceBo
 /** Where a pair is traded, which decides the book that is shown. */
 export interface SpotPairConfig {
   matchingMode: string
-  /** 0: `matchingMode` decides which book is shown. Otherwise it is the market's. */
+  /** 0: `matchingMode` decides which book is shown. Otherwise it is the outside market's. */
   showExternalOrderbook: number | undefined
 }
 
@@ -54,7 +54,7 @@ const ownBookQuery = (symbol: string) =>
     gcTime: 0,
   })
 
-/** given: the caller's. own: orders resting on our exchange. reference: the market's. none: traded without a book. */
+/** given: the caller's. own: orders resting on our exchange. reference: an outside market's. none: no book. */
 export type BookSource = 'given' | 'own' | 'reference' | 'none'
 
 export function sourceOf(config: SpotPairConfig | undefined): BookSource {
@@ -63,7 +63,7 @@ export function sourceOf(config: SpotPairConfig | undefined): BookSource {
   return ['ORDERBOOK', 'HYBRID'].includes(config.matchingMode) ? 'own' : 'reference'
 }
 
-/** Where the book comes from, and the book itself, unless it is the market's: `useReferenceBook` has that. */
+/** Where the book comes from, and the book itself, but not the outside market's: `useReferenceBook` has that. */
 export function useBookSource(
   symbol: string,
   given: OrderBook | null | undefined,

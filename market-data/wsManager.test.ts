@@ -29,7 +29,7 @@ class Line {
   }
 }
 const line = () => Line.opened.at(-1)!
-/** Tells the newest manager. */
+/** Tells the newest manager the app's state. */
 const tellAppState = (state: AppStateStatus) =>
   jest.mocked(AppState.addEventListener).mock.lastCall![1](state)
 const ignore = () => {}

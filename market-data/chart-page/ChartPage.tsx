@@ -23,7 +23,7 @@ interface ChartPageProps<Line extends ChartPriceLine> {
   lines?: readonly Line[] | undefined
   markers?: readonly ChartMarker[] | undefined
   onLinePress?: ((line: Line) => void) | undefined
-  /** The phone's web view can't run the charting library. */
+  /** Called when the phone's web view can't run the charting library. */
   onFail: () => void
 }
 

@@ -36,7 +36,7 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
       // The full-screen chart often gets its candles before the phone has turned: they have to fill the new width.
       lockVisibleTimeRangeOnResize: true,
     },
-    // A finger that moves up or down scrolls the screen around the chart.
+    // Where the page around the chart scrolls, a finger that moves up or down is left to that page.
     handleScroll: { vertTouchDrag: look.fills === true },
   })
   const price = chart.addSeries(library.CandlestickSeries, {
@@ -173,7 +173,7 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
       writeLastPrice()
       writeMarkers()
     },
-    /** Moves the last candle, or begins the next one when its time has come. 0: nobody knows the price any more. */
+    /** Moves the last candle, or begins the next one when its time has come. A price of 0 means unknown. */
     __setPrice(now: number, seconds: number) {
       const [last] = candles.slice(-1)
       if (!last) return

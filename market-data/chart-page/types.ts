@@ -57,8 +57,8 @@ export interface ChartLook {
     badgeSide: string
     onBadgeSide: string
   }
-  /** The chart has the screen for itself: fingers may move it up and down too. */
+  /** Nothing scrolls around the chart: fingers may move it up and down, too. */
   fills?: boolean
-  /** In pixels, with the space around it. Older candles that don't fit are reached by dragging. */
+  /** Least width in pixels, with the space around it. Older candles that don't fit are reached by dragging. */
   narrowestCandle?: number
 }

@@ -18,7 +18,7 @@ export interface Feed {
   distress: number
   isPolling: boolean
   lastGatewayFrame: { frame: object; arrivedAt: number } | undefined
-  /** When the request left whose answer was taken last. */
+  /** Launch time of the last poll whose answer was used. */
   polledAt: number
   /** The moment that the shown data describes. */
   trueAt: number
@@ -72,14 +72,14 @@ export function defaultIsGatewayFresh(frame: unknown, arrivedAt: number, now: nu
 }
 
 /**
- * The gateway can go silent while an answer is on its way. What it had delivered by then is newer than the answer,
+ * The gateway can go silent while a poll is on its way. What it delivered before that may be newer than the answer,
  * and a price must not go back in time.
  */
 export function isOvertakenByGateway({ lastGatewayFrame }: Feed, launchedAt: number): boolean {
   return !!lastGatewayFrame && lastGatewayFrame.arrivedAt - ageOf(lastGatewayFrame.frame) > launchedAt
 }
 
-/** A gateway cut off from the market goes on sending the last it knew. Polling has newer data by then. */
+/** A gateway that is cut off from the market goes on sending its last data, although polling has newer. */
 export function isOvertakenByPolling({ polledAt }: Feed, frame: object, arrivedAt: number): boolean {
   const age = ageOf(frame)
   return age > FRESH_FOR_MS && arrivedAt - age < polledAt

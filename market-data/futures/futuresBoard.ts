@@ -68,7 +68,7 @@ export class FuturesBoard {
   depth(symbol: string): FuturesDepth | undefined {
     return this.isShown(symbol) ? this.shown.depth : undefined
   }
-  /** 0 while it is not known. */
+  /** The mark price; 0 while it is not known. */
   mark(symbol: string): number {
     const { marks, marksOf } = this.shown
     return marksOf?.markOf(symbol, marks) ?? 0

@@ -15,9 +15,9 @@ import type { StreamSwitchClient } from './streamSwitch'
 import { platformTimers, Timer, type Timers } from './timers'
 
 export const STREAM_PING_INTERVAL_MS = 25_000
-/** Back in front, a socket that has been silent this long is not trusted any more. */
+/** On return to the app, a socket that has been silent this long is not trusted any more. */
 export const STREAM_FOREGROUND_SILENCE_MS = 10_000
-/** Only a connection that lasted this long and delivered data ends the back-off. */
+/** A connection ends the back-off once it has lasted this long and delivered data. */
 export const STREAM_PROVEN_OPEN_MS = 10_000
 export const STREAM_SWITCH_RECHECK_MS = 60_000
 /** Leaving a screen for the next one must not cost a new connection. */
@@ -267,7 +267,7 @@ export class StreamGatewayManager {
     }
   }
 
-  /** Nobody needs the connection any more. */
+  /** For when nobody needs the connection any more. */
   disconnect(): void {
     this.intentionalClose = true
     // A `connect` that still waits for the switch gives up, and must not keep the next one from connecting.

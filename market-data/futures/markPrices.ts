@@ -33,7 +33,7 @@ export class MarkBook {
     for (const name of names) this.names.set(normalizeFuturesWsSymbol(name), name)
   }
 
-  /** Undefined for a contract that has none now. */
+  /** Undefined for a contract without a mark price. */
   resolveFuturesMarkPrice(symbol: string, marks = this.marks): number | undefined {
     const normal = normalizeFuturesWsSymbol(symbol)
     const isUnknown = marks[normal] === undefined && !this.names.has(normal)

@@ -27,7 +27,7 @@ export function roughWorld(exchange: Exchange) {
     polls: [] as { path: string; at: number }[],
     advance,
     cutSockets: () => sockets.forEach((socket) => socket.drop()),
-    /** Only open ones. */
+    /** The open sockets. */
     sockets: () => [...sockets].filter((socket) => socket.readyState === 1),
     newManager,
     newController,
@@ -98,7 +98,7 @@ export function roughWorld(exchange: Exchange) {
       }
       this.line.onmessage = ({ data }) => {
         if (world.losesMessage()) return
-        // One connection keeps its order, however late it is.
+        // Messages of one connection keep their order, however late they are.
         this.lastArrival = Math.max(this.lastArrival, world.now + world.messageDelay())
         at(
           this.lastArrival - world.now,

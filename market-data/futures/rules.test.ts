@@ -111,7 +111,7 @@ test('a mark price is found under any of its names, whoever sent it', () => {
   book.applyMarkMap({ BTCUSDT: 14, NEWUSDT: 1 }, 'gateway')
   expect(ask('BTC/USDT', 'NEW/USDT')).toEqual([14, 1])
   expect(book.resolveFuturesMarkPrice('BTC/USDT', { BTCUSDT: 15 })).toBe(15)
-  // Listed later, and written in another way.
+  // ADA was listed later, and its name is written in another way.
   book.applyMarkMap({ BTCUSDT: 14, NEWUSDT: 1, 'ADA/USDT': 2 }, 'gateway')
   expect(ask('ADAUSDT')).toEqual([2])
 })

@@ -2,7 +2,7 @@ import { platformTimers, type Timers } from './timers'
 
 /*
  * The server says in a small public document which groups of futures channels may be streamed. Whatever goes wrong
- * with it counts as "no": the screens then poll, which always works.
+ * with it counts as "no": the screens then poll.
  */
 
 export const STREAM_SWITCH_PATH = '/stream-switch.json'

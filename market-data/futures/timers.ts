@@ -1,7 +1,7 @@
 export type SetTimer = (run: () => void, milliseconds: number) => unknown
 export type ClearTimer = (timer: unknown) => void
 
-/** Tests pass in their own, to control time. */
+/** Tests pass in timers of their own, to control time. */
 export interface Timers {
   setTimer: SetTimer
   clearTimer: ClearTimer
@@ -9,7 +9,7 @@ export interface Timers {
   clearIntervalTimer: ClearTimer
 }
 
-/** Wrapped, because a browser's own functions refuse to be called as somebody's methods. */
+/** Wrapped, because a browser's own functions refuse to be called as another object's methods. */
 export const platformTimers: Timers = {
   setTimer: (run, milliseconds) => setTimeout(run, milliseconds),
   clearTimer: (timer) => clearTimeout(timer as number),

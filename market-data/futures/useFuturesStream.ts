@@ -54,7 +54,7 @@ export function useFuturesStream(symbol: string): void {
       // After a sleep, old prices must go at once: the phone's timers may still be late.
       board.draw()
     }
-    // Asked anew: while a tab is hidden, the subscription below is off.
+    // The app's state is read anew: while a tab is hidden, the subscription below is off.
     tell(isAppActive())
     const subscription = AppState.addEventListener('change', (state) => tell(state === 'active'))
     return () => subscription.remove()
