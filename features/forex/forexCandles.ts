@@ -41,7 +41,7 @@ export const forexCandlesQuery = (code: string, { kline, seconds }: Interval) =>
       if (candles.length === 0) throw new Error('No candles')
       return candles
     },
-    // Live prices draw the last candle, but not all that was traded: it is read once it is final.
+    // Live prices draw the last candle, but miss some trades: it is read again once it is final.
     refetchInterval: ({ state }) => (state.data ? untilFinal(seconds, state.dataUpdatedAt) : RETRY_MS),
   })
 

@@ -41,7 +41,7 @@ export function fmtFx(price: number | undefined, digits = 5): string {
   return new Big(price).round(digits, Big.roundHalfUp).toFixed(digits)
 }
 
-/** +$12.30, and "--" for one that is not known. */
+/** +$12.30, or "--" while the profit is not known. */
 export const fmtProfit = (profit: number | undefined): ReturnType<typeof fmtSignedPnl> =>
   profit === undefined ? { text: '--', sign: 0 } : fmtSignedPnl(profit, 2, { prefix: '$' })
 
@@ -85,7 +85,7 @@ export function readLevels(stopLoss: string, takeProfit: string): Levels | strin
   return { ...(sl && { sl }), ...(tp && { tp }) }
 }
 
-/** At least two decimals, as lots are usually written: 0.10. */
+/** Lots with two decimals or more, as they are usually written: 0.10. */
 export function lotsText(lots: Big): string {
   const decimals = plain(lots).split('.')[1]?.length ?? 0
   return lots.toFixed(Math.max(2, decimals))

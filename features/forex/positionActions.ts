@@ -13,7 +13,7 @@ import { orderTypeText, sideText } from './forexWords'
 import { usePriceText } from './usePriceText'
 
 interface Quiet {
-  /** Leaves out the success message, for a list that itself shows what was done. */
+  /** Leaves out the success message while the list itself is there to show what was done. */
   quiet?: boolean
 }
 

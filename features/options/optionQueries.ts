@@ -21,7 +21,7 @@ export const coinDurationsQuery = queryOptions({
   select: (answer) => readDurations(durationRows(answer)),
 })
 
-/** USDT that can be staked, on coins and stocks alike. The figure comes bare or in a record; nothing at all is 0. */
+/** USDT that can be staked, on coins and stocks alike. The figure comes bare or in a record; an empty answer is 0. */
 export const optionBalanceQuery = queryOptions({
   queryKey: ['options', 'balance'],
   async queryFn() {

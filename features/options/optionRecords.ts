@@ -44,7 +44,7 @@ export function optionsOutcome(profitResult: unknown, status: unknown, profit: n
 
 export interface OptionOrder {
   id: string
-  /** The coin alone: BTC. */
+  /** Normally the coin alone: BTC. */
   symbol: string
   /** BUY is up, SELL is down. */
   direction: 'BUY' | 'SELL'

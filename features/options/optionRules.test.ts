@@ -60,7 +60,7 @@ test('durations that the exchange names; without any, the usual ones, of which n
   ])
   expect(offerOf(listed, [60], 0).chosen?.seconds).toBe(120)
   expect(offerOf(listed, [60], 30).chosen?.seconds).toBe(30)
-  // Chosen before the list came, which lacks it.
+  // The chosen duration is missing from the list, which came later.
   expect(offerOf(listed, [60], 60).chosen?.seconds).toBe(120)
   expect(offerOf([], [30, 60], 0)).toMatchObject({ listed: false, chosen: undefined })
   expect(offerOf([], [30, 60], 60).chosen?.seconds).toBe(60)

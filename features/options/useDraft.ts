@@ -3,7 +3,7 @@ import { useSectionState } from '#/core/ui/sections'
 
 /**
  * What stands in a ticket. `typed` was meant for one coin or stock and goes when another is chosen; `chosen` stays.
- * Used above the ticket's tab, it is still there when the user comes back to that tab.
+ * Call the hook above the ticket's tab: then the draft is still there when the user comes back to that tab.
  */
 export function useDraft<Typed extends object, Chosen extends object>(
   about: string,

@@ -15,7 +15,7 @@ import { FOREX_LEVERAGE_OPTIONS } from '#/features/forex/forexRules'
 export function LeverageCard({ current }: { current: number }) {
   const { t } = useTranslation()
   const [chosen, setChosen] = useState<number>()
-  // The account has the chosen leverage by now.
+  // Once the account has the chosen leverage, nothing is left to update.
   if (chosen === current) setChosen(undefined)
   const wanted = chosen ?? current
   const updateLeverage = useAction({

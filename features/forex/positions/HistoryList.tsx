@@ -73,7 +73,7 @@ const filterKeys: Record<CloseFilter, string> = {
   LIQUIDATED: 'markets.forexPositions.liquidated',
 }
 
-/** "--" while the rows are not known. */
+/** Reads "--" while the rows are not known. */
 function HistorySummary({ trades }: { trades: ForexClosedPosition[] | undefined }) {
   const { t } = useTranslation()
   const summary = trades && summaryOf(trades)

@@ -23,7 +23,7 @@ interface WordsProps {
   style?: StyleProp<TextStyle>
 }
 
-/** The kit's texts follow the app's palette; these stand on the terminal's dark ground. */
+/** For texts on the terminal's dark ground: those of `core/ui/text` follow the app's palette. */
 export function Words({
   color = ink.text,
   size = 13,
@@ -50,7 +50,7 @@ interface InkButtonProps {
   label?: string
   color?: string
   icon?: ReactNode
-  /** One of several choices. */
+  /** For one of several choices: whether it is the chosen one. */
   selected?: boolean
   /** For a toggle: whether it is on. */
   pressed?: boolean

@@ -25,7 +25,7 @@ export interface Instrument {
   bid: number | undefined
   ask: number | undefined
   spreadPips: number | undefined
-  /** Dollars for one unit of what it is priced in. */
+  /** Dollars for one unit of the currency that the instrument is priced in. */
   rate: number | undefined
 }
 
@@ -71,7 +71,7 @@ export function stepLots(lots: Big, direction: 1 | -1): string {
   return (next.lt(0.01) ? new Big(0.01) : next.gt(100) ? new Big(100) : next).toFixed(2)
 }
 
-/** What the open positions would bring if they were closed now; undefined when one of them can't say. */
+/** What the open positions would bring if they were closed now; undefined when one profit isn't known. */
 export const floatingProfit = (positions: readonly ForexPosition[]): number | undefined =>
   positions.reduce<number | undefined>(
     (sum, { unrealizedPnl }) =>
@@ -80,7 +80,7 @@ export const floatingProfit = (positions: readonly ForexPosition[]): number | un
   )
 
 export type LevelTone = 'up' | 'gold' | 'down' | undefined
-/** Undefined while no margin is used, which leaves no level either, or while that is not known. */
+/** Undefined while no margin is used, or while the margin or its level is not known. */
 export function marginTone({ usedMargin, marginLevel }: ForexAccount): LevelTone {
   if (usedMargin === undefined || usedMargin <= 0 || marginLevel === undefined) return undefined
   if (marginLevel < 100) return 'down'

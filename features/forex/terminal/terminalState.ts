@@ -6,7 +6,7 @@ export type TerminalTab = 'chart' | 'trade' | 'history'
 export type TerminalSheet = 'instrument' | 'lots' | 'leverage' | 'pending' | 'transfer'
 export type TerminalList = 'positions' | 'orders' | 'history'
 
-/** Typed for one instrument, and dropped for the next: a gold price would never stop a loss in euros. */
+/** Levels typed for one instrument, and dropped for the next: a gold price would never stop a loss in euros. */
 interface TypedLevels {
   of: string
   stopLoss: string
@@ -23,10 +23,10 @@ interface TerminalState {
   chosenLeverage: number
   /** One tap sends the order, without a question. */
   oneTap: boolean
-  /** The last link that led here. */
+  /** When the last link led here. */
   linkedAt: unknown
   slTpDrawerOpen: boolean
-  /** Sent with every market order. */
+  /** Sent with every market order for their instrument. */
   levels: TypedLevels
   sheet: TerminalSheet | undefined
   /** The position whose levels are being edited. */
@@ -59,7 +59,7 @@ export const openTerminal = ({ tab, symbol }: { tab?: unknown; symbol?: unknown 
 export const useTerminal = <Value>(terminal: Terminal, read: (state: TerminalState) => Value): Value =>
   useStore(terminal, read)
 
-/** Only levels typed for this instrument: the shown one changes by itself once the exchange lists the chosen one. */
+/** The typed levels; empty if they are for another instrument: gold stands in while the chosen one isn't listed. */
 export const levelsFor = (symbol: string, { levels }: TerminalState): TypedLevels =>
   levels.of === symbol ? levels : untyped
 

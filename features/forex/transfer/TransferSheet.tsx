@@ -23,7 +23,7 @@ import { transferCoins } from './transferRules'
 interface TransferSheetProps {
   visible: boolean
   onClose: () => void
-  /** For the account screen: offers all coins of the spot wallet instead of USDT alone. */
+  /** For the account screen: offers coins of the spot wallet instead of USDT alone. */
   choosesCoin?: boolean
 }
 

@@ -17,7 +17,7 @@ import { LiveFigure } from '#/market-data/orderFigures'
 import { OPTION_AMOUNT_PRESETS, OPTION_FALLBACK_DURATIONS, USUAL_PAYOUT } from './optionCoins'
 import { RUNNING_ORDER, RunningOrders } from './RunningOrders'
 
-/** The chart takes what the ticket leaves; on a small phone the page scrolls. */
+/** The chart takes the height that the ticket leaves; on a small phone the page scrolls. */
 export function CoinTrade({ draft }: { draft: StakeDraft }) {
   const coin = draft.about
   const orders = useAccountQuery(coinOrdersQuery(coin)).data?.active ?? []

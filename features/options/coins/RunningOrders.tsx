@@ -9,7 +9,7 @@ import { TimeLeft } from '#/features/options/orders/OrderLine'
 import { isWinning, pairOf } from '#/features/options/ticket/ticketRules'
 import { usePair } from '#/market-data/spotPrices'
 
-/** Undefined while nobody knows the price. */
+/** Whether the order would win at the price of now; undefined while nobody knows the price. */
 export const useWinning = (order: OptionOrder): boolean | undefined =>
   usePair(pairOf(order), ({ close }) => isWinning(order, close))
 

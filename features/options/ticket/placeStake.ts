@@ -10,7 +10,7 @@ export interface Stake {
   symbol: string
   isUp: boolean
   seconds: number
-  /** As typed. */
+  /** From `asSent`. */
   amount: string
 }
 

@@ -6,7 +6,7 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 
 export interface CoinOption {
   coin: string
-  /** Nothing when none is held. */
+  /** What the user holds of the coin; undefined when that is none or isn't known. */
   amount: Big | undefined
 }
 

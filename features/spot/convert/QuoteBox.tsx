@@ -87,7 +87,7 @@ export function ConvertHint({ form }: { form: Form }) {
 
 const styles = StyleSheet.create({
   box: { gap: spacing.sm, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
-  // Room for its last line, which comes with the first quote.
+  // Leaves room for the box's last line, which comes with the first quote.
   quote: { minHeight: 91 },
   line: { gap: spacing.sm },
   name: { flexShrink: 1 },

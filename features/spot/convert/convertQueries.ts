@@ -11,7 +11,7 @@ export const targetCoinsQuery = queryOptions({
   staleTime: 300_000,
 })
 
-/** What the spot wallet holds free, by coin. */
+/** What is available in the spot wallet, by coin. */
 export const convertBalancesQuery = queryOptions({
   ...walletQuery('spot'),
   select: (rows) => new Map(readBalances(rows).map(({ coin, available }) => [coin, available] as const)),

@@ -36,7 +36,7 @@ export const eightDecimals = (value: Big | number): string =>
 export const rateText = (rate: Big | number): string =>
   new Big(rate).round(Math.max(8, priceDp(Number(rate))), Big.roundHalfUp).toFixed()
 
-/** A quote that old says nothing about what the exchange will pay. */
+/** A quote older than this says nothing about what the exchange will pay. */
 const QUOTE_LASTS_MS = 60_000
 /** How often a new quote is requested. */
 export const QUOTE_EVERY_MS = 10_000
@@ -54,7 +54,7 @@ export interface Conversion {
   from: string
   to: string
   amount: Big
-  /** What it will bring, about. */
+  /** Roughly what the conversion will bring. */
   estimate: Big
 }
 type Problem = 'sameCoin' | 'overBalance' | 'invalid' | 'unknown'
@@ -63,7 +63,7 @@ interface ConvertForm {
   from: string
   to: string
   typed: string
-  /** Nothing while it is not known. */
+  /** Undefined while it is not known. */
   available: Big | undefined
   rate: Big | undefined
 }
@@ -102,7 +102,7 @@ const coinOf = (row: ServerRecord | undefined) =>
   (row && readText(firstPresent(row, 'coin', 'coin_name'))) || '—'
 const millisecondsOf = (time: string) => readLocalTime(time)?.getTime() ?? 0
 
-/** The exchange logs a conversion as two rows, one a coin. Without an order number, memo and minute pair them. */
+/** A conversion comes as two rows, one for each coin. Without an order number, memo and minute pair them. */
 export function pairConvertRows(rows: ServerRecord[]): ConvertHistoryRow[] {
   const groups = new Map<string, ServerRecord[]>()
   for (const row of rows) {

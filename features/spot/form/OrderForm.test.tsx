@@ -130,7 +130,7 @@ test('a balance that cannot be read is not shown as none', async () => {
 test('all the money fits into one order together with its fee', async () => {
   await openScreen(<Form symbol="BTC/USDT" />)
   const money = await screen.findByText('12,230.55 USDT')
-  // A busy phone renders nothing between the two.
+  // A busy phone renders nothing between the two events.
   await act(async () => {
     await fireEvent.changeText(field('Price'), '41000')
     await fireEvent.press(money)
@@ -144,7 +144,7 @@ test('all the money still buys at market price when that has risen since', async
   await openScreen(<Form symbol="BTC/USDT" />)
   await fireEvent.press(screen.getByText('Limit'))
   await fireEvent.press(screen.getByText('Market'))
-  // The price and the balance.
+  // Both the price and the balance are there.
   await waitFor(() => expect(screen.getAllByText(/^[\d,.]+ USDT$/)).toHaveLength(2))
   await fireEvent.press(screen.getByText('12,230.55 USDT'))
   const risen = [{ symbol: 'BTC/USDT', close: 99_000 }]

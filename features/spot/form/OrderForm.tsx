@@ -142,7 +142,7 @@ function TimeInForceChoice({ value, onChange }: TimeInForceProps) {
 const styles = StyleSheet.create({
   form: { gap: spacing.sm },
   forces: { flexDirection: 'row', gap: 3 },
-  // Each as wide as its text needs: a small phone has no width to spare.
+  // Each choice is as wide as its text needs: a small phone has no width to spare.
   force: {
     flexGrow: 1,
     flexShrink: 1,

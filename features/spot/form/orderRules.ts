@@ -25,7 +25,7 @@ export interface OrderDraft {
   stopPrice: string
   callbackRate: string
   amount: string
-  /** The share of the balance that the amount was sized by. */
+  /** The percentage of the balance that the amount was sized by. */
   percent?: number | undefined
 }
 
@@ -50,7 +50,7 @@ export function effectivePrice({ orderType, price }: OrderDraft, lastPrice: numb
   return limit ? limit.toNumber() : lastPrice
 }
 
-/** In the quote coin; 0 while price or amount are missing. */
+/** The order's value in the quote coin; 0 while price or amount are missing. */
 export function orderTotal({ orderType, price, amount }: OrderDraft, lastPrice: number): number {
   const at = isMarketLike(orderType) ? lastPrice : (positive(price)?.toNumber() ?? 0)
   return (positive(amount)?.toNumber() ?? 0) * at
@@ -76,7 +76,7 @@ export function maxOrder(
   return price > 0 ? divideDown(balances.quote, withFee.times(price), 6).toNumber() : 0
 }
 
-/** At most 8 decimals, and no trailing zeros. */
+/** Rounds to 8 decimals, without trailing zeros. */
 export function sanitize8(text: string): string {
   const cleaned = sanitizeNum(text)
   const number = Number(cleaned)
@@ -112,7 +112,7 @@ export function checkOrder(draft: OrderDraft, lastPrice: number): OrderProblem |
   return undefined
 }
 
-/** The fields of the request, in their order. A purchase at market price names the money, not the coins. */
+/** The fields of the request, in their order. A purchase at market price has the money to spend as its `amount`. */
 export function orderFields(symbol: string, draft: OrderDraft, lastPrice: number): Record<string, string> {
   const { side, orderType } = draft
   // As typed, but for a point at either end: 0.50 stays 0.50.

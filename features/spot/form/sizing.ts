@@ -1,7 +1,7 @@
 import type Big from 'big.js'
 import { divideDown, plain, readDecimal } from '#/core/format/amount'
 
-/** Balances, prices and rates come as numbers or as text; both are worked with digit by digit. */
+/** Balances, prices and rates come in any of these forms; all are calculated as exact decimals. */
 type Decimal = Big | string | number | null | undefined
 
 /** What a tap on the slider puts into the amount field. */
@@ -18,7 +18,7 @@ export interface SpotSizing {
   quoteBalance: Decimal
   baseBalance: Decimal
   effectivePrice: Decimal
-  /** What the dearest fee takes, so that everything can be spent and the fee still be paid. */
+  /** The highest fee that may apply, kept back when the whole balance is spent. */
   reserveFeeRate: Decimal
 }
 

@@ -32,7 +32,7 @@ const problemKeys: Record<OrderProblem, string> = {
   callbackRate: 'trading.orderForm.errors.callbackRateRange',
 }
 
-/** What was checked, asked about and gets sent. */
+/** An order that has been checked and is ready to be sent. */
 interface Order {
   symbol: string
   draft: OrderDraft
@@ -75,7 +75,7 @@ export function useOrderForm(symbol: string) {
   // What was typed for one pair means nothing for the next: a BTC price must not stand in the form of a small coin.
   const [typedFor, setTypedFor] = useState(symbol)
   const [pricedAt, setPricedAt] = useState('')
-  // Nor must it stay for the user who signs in next.
+  // What was typed must not stay for the user who signs in next, either.
   const token = useSession((session) => session.token)
   const [owner, setOwner] = useState(token)
   const isOthers = owner !== null && owner !== token
@@ -97,7 +97,7 @@ export function useOrderForm(symbol: string) {
     },
   })
 
-  /** For changes that make it another order: the outcome of the last one goes. */
+  /** For changes that make another order of the draft: the outcome of the last one goes. */
   const retype = (changes: Partial<OrderDraft>) => {
     clear()
     change({ ...changes, percent: undefined })
@@ -134,7 +134,7 @@ export function useOrderForm(symbol: string) {
     typeAmount: (amount: string) => retype({ amount }),
     typeStopPrice: (stopPrice: string) => change({ stopPrice }),
     typeCallbackRate: (callbackRate: string) => change({ callbackRate }),
-    /** Counts with what was typed just before, even if that isn't drawn yet. */
+    /** Sizes the order by what was typed just before, even if that isn't rendered yet. */
     size: (by: (now: OrderDraft) => SizedAmount) => {
       setDraft((before) => {
         const { amount, pctActive: percent } = by(before)

@@ -116,7 +116,7 @@ function AmountColumn({ amount }: { amount: string }) {
   )
 }
 
-/** Keeps long numbers on one line: cheap coins are ordered by the billion, and a second line reads as another one. */
+/** Keeps long numbers on one line: cheap coins are ordered by the billion, and two lines read as two numbers. */
 function WholeNumber({ text, roomFor }: { text: string; roomFor: number }) {
   const size = Math.max(10, Math.min(13, (13 * roomFor) / text.length))
   return (

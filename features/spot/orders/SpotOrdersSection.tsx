@@ -39,7 +39,7 @@ export function SpotOrdersSection({ symbol, onLines }: SpotOrdersSectionProps) {
   const [tab, setTab] = useState<Tab>('open')
   const [base = '', quote = ''] = symbol.split('/')
 
-  // Asked for under every tab: the chart and the count need them, too.
+  // Open orders are read under every tab: the chart and the count need them, too.
   const query = useAccountQuery(openOrdersQuery)
   const { data } = query
   const orders = useMemo(

@@ -10,7 +10,7 @@ const POLL_MS = 5000
 /** A pair without trades sends nothing at all; after this time that is taken for an answer. */
 const PATIENCE_MS = 6000
 
-/** Coins whose trades come from the main market. All others are told by the candle service. */
+/** Base coins whose trades `/market/data/spot/trades` has. The candle service has those of all others. */
 export const SPOT_TRADES_COINS = (
   'BTC ETH BNB SOL XRP ADA DOGE TRX LTC DOT AVAX LINK UNI MATIC SHIB ETC FIL ATOM NEAR OP ARB APE AAVE MKR INJ SEI ' +
   'SUI APT PEPE WIF BONK FLOKI RENDER FET GRT SAND MANA AXS IMX LDO CRV COMP ENS DYDX STX ICP VET ALGO NEO EOS XLM ' +
@@ -47,7 +47,7 @@ export function mapTrade(raw: unknown, index: number): TradeTick | undefined {
 const readTicks = (list: unknown[]): TradeTick[] =>
   list.slice(0, TRADES_MAX_ROWS).flatMap((entry, index) => mapTrade(entry, index) ?? [])
 
-/** For a pair without its slash. */
+/** `symbol` is a pair without its slash. */
 export function tradesPath(symbol: string): string {
   const base = symbol.toUpperCase().replace(/(?:USDT|USDC|BTC|ETH|BNB)$/, '')
   return SPOT_TRADES_COINS.includes(base)

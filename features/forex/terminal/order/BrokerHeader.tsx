@@ -78,7 +78,7 @@ export function BrokerHeader({ terminal }: { terminal: Terminal }) {
   )
 }
 
-/** Opens the choice of leverages, from wherever the terminal names it. */
+/** Shows the leverage, and opens the sheet for choosing another. */
 export function LeverageButton({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const { leverage } = useInstrument(terminal)

@@ -14,7 +14,7 @@ import { placeForexOrder } from '#/features/forex/terminal/placeOrder'
 import type { Instrument } from '#/features/forex/terminal/terminalRules'
 import { levelsFor, type Terminal } from '#/features/forex/terminal/terminalState'
 
-/** What was checked and, with one-tap off, confirmed. */
+/** An order that has been checked and is ready to be sent. */
 interface Order {
   fields: ForexOrder
   /** "BUY 0.10 Lot GOLD" */

@@ -6,7 +6,7 @@ export type Category = (typeof CATEGORIES)[number]
 
 const isMetal = ({ symbol }: ForexSymbol) => /XAU|XAG/.test(symbol)
 
-/** Gold by its English name stands with the currencies, too: that is where people look for it. */
+/** The instrument GOLD stands with the currencies as well as the metals, unlike XAUUSD. */
 const belongs: Record<Category, (market: ForexSymbol) => boolean> = {
   all: () => true,
   forex: (market) => !isMetal(market) && market.category !== 'crypto',
