@@ -14,7 +14,7 @@ import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
 export interface AdDetail {
   id: string
   ownerId: string
-  /** The advertiser sells, so whoever looks at it buys. */
+  /** The advertiser sells, so whoever takes the ad buys. */
   isForBuyers: boolean
   coin: string
   fiat: string

@@ -7,7 +7,7 @@ import { mapSummary, type AppealSummary } from './appealQueries'
 /** The most pictures that one appeal, or one answer to it, carries. */
 export const MAX_EVIDENCE = 5
 
-/** Shown in every language: no table translates them. */
+/** English in every language: no table translates these names. */
 const reasonNames = {
   buyer_not_paid: 'Buyer has not paid',
   seller_not_released: 'Seller has not released',
@@ -72,7 +72,7 @@ export const reasonText = (code: string, t: TFunction): string => {
   return reason ? t(`p2p.appeal.type.${reason}`, reasonNames[reason]) : code.replaceAll('_', ' ')
 }
 
-/** For the list of all appeals. The order room has other words: `APPEAL_STATUS_PILLS`. */
+/** For the screen of all appeals. The order room has other words: `APPEAL_STATUS_PILLS`. */
 export const appealPill = (status: string): { text: string; tone: NumTone } => {
   const tones: Record<string, NumTone> = { RESOLVED: 'up', REJECTED: 'down', CLOSED: 'plain' }
   return { text: status || 'PENDING', tone: entryOf(tones, status) ?? 'gold' }

@@ -13,7 +13,7 @@ export function useEvidence() {
   return {
     ...uploading,
     items,
-    /** The way requests carry them; undefined without pictures. */
+    /** The pictures as requests carry them; undefined without any. */
     paths: items.map(({ path }) => path).join(',') || undefined,
     isFull: items.length >= MAX_EVIDENCE,
     add: () => upload((item) => setItems((now) => [...now, item])),

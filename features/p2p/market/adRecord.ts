@@ -10,15 +10,12 @@ export async function readAd(id: string, options?: RequestOptions): Promise<Serv
   return Object.keys(ad).length > 0 ? ad : undefined
 }
 
-/** The key of every list of offers begins with it. */
+/** First part of the query key of every list of offers. */
 export const MARKET_ADS = ['p2p', 'ads']
-/** The key of every ad that was read begins with it. */
+/** First part of the query key of every single ad. */
 export const ONE_AD = ['p2p', 'ad']
 
-/**
- * One ad by its `id` or `publicId`. Every screen makes its own record of it with `select`; null is an ad that is not
- * there.
- */
+/** One ad by its `id` or `publicId`, as the exchange sends it: each screen maps it for itself. Null when it is gone. */
 export const adQuery = (id: string) =>
   queryOptions({
     queryKey: [...ONE_AD, id],

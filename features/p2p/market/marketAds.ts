@@ -14,7 +14,7 @@ import type { P2PFilters } from './marketFilters'
 /** One offer of the market, as its card shows it. */
 export interface MarketAd {
   id: string
-  /** The advertiser sells, so whoever looks at it buys. */
+  /** The advertiser sells, so whoever takes the ad buys. */
   isForBuyers: boolean
   coin: string
   price: number
@@ -62,7 +62,7 @@ export function mapAd(row: ServerRecord): MarketAd {
   }
 }
 
-/** Each type once, also when several accounts of the trader have it. */
+/** Each payment type once, also when several accounts of the trader have it. */
 function paymentCodes(row: ServerRecord): string[] {
   const taken = new Set<string>()
   const codes = readList(row.paymentMethods)

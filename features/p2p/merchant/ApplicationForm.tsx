@@ -19,7 +19,7 @@ import type { MerchantForm } from './useMerchantForm'
 
 interface ApplicationFormProps {
   isMerchant: boolean
-  /** Undefined until they are known. */
+  /** Undefined until the requirements are known. */
   requirements: MerchantEligibility | undefined
   wasRejected: boolean
   form: MerchantForm

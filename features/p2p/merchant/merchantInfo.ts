@@ -28,7 +28,7 @@ export interface MerchantInfo {
   completionRate: number
   /** Minutes. */
   avgReleaseTime: number
-  /** All trades of the platform need a verified identity. */
+  /** Every P2P trade needs a verified identity. */
   needsIdentity: boolean
 }
 

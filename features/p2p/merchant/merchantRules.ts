@@ -68,7 +68,7 @@ export const draftOf = ({ merchantName, bio, country, avatar }: MerchantInfo): M
   logo: avatar,
 })
 
-/** What was there before and is no longer goes out as an empty text: left out, it would stay. */
+/** A field that the user has emptied goes out as an empty text: left out, it would keep its old value. */
 export function merchantRequest(
   draft: MerchantDraft,
   before: MerchantInfo,

@@ -67,7 +67,7 @@ export function OwnAdCard({ ad }: { ad: OwnAd }) {
 interface CaptionedActionProps {
   Icon: ComponentType<IconProps>
   label: string
-  /** What it does to which ad, for screen readers. */
+  /** What the button does to which ad, for screen readers. */
   name: string
   color?: string
   disabled: boolean

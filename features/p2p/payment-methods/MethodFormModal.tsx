@@ -17,7 +17,7 @@ import { useMethodForm, type MethodForm } from './useMethodForm'
 
 interface MethodFormModalProps {
   visible: boolean
-  /** Undefined for a new one. */
+  /** Undefined for a new payment method. */
   method: PaymentMethod | undefined
   onClose: () => void
 }

@@ -15,9 +15,9 @@ export type MethodField = (typeof stored)[number] | 'email' | 'phone'
 
 export interface PaymentMethodFormType {
   value: string
-  /** In the order in which they are asked for. */
+  /** In the order of the form. */
   fields: readonly MethodField[]
-  /** Beside the account's name, which every type needs. */
+  /** Required besides the account holder's name, which every type needs. */
   required: readonly MethodField[]
 }
 
@@ -72,7 +72,7 @@ export function draftOf(method: PaymentMethod | undefined): MethodDraft {
   return { methodType, values, label, currency: currency || 'USD', qrCodeUrl }
 }
 
-/** Of `values`, only the account holder's name stays: another type has other fields and another QR code. */
+/** Keeps only the account holder's name of `values`: another type has other fields and another QR code. */
 export const withType = (draft: MethodDraft, methodType: string): MethodDraft =>
   methodType === draft.methodType
     ? draft

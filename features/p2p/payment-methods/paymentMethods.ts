@@ -8,21 +8,21 @@ export interface PaymentMethod {
   id: string
   methodType: string
   accountName: string
-  /** Also an e-mail address or a phone number, where the type has one instead. */
+  /** For types without an account number, the e-mail address or phone number. */
   accountNumber: string
   bankName: string
   bankBranch: string
   swiftCode: string
   routingNumber: string
   qrCodeUrl: string
-  /** The user's own name for it. */
+  /** The user's own name for the account. */
   label: string
   currency: string
   isDefault: boolean
   /** PENDING, APPROVED, REJECTED, BLOCKED, or nothing. */
   adminStatus: string
   blockedReason: string
-  /** Trades may be paid to it. */
+  /** Trades may be paid to this account. */
   usable: boolean
 }
 
@@ -50,7 +50,7 @@ export function mapMethod(row: ServerRecord): PaymentMethod {
   }
 }
 
-/** Every screen reads them under this one key: a method added on one is there on all. */
+/** Screens that list payment methods share this query: a method added on one is there on all. */
 export const paymentMethodsQuery = accountList({
   queryKey: ['p2p', 'payment-methods'],
   ask: () => apiGet('/uc/p2p/payment-methods'),
@@ -65,5 +65,5 @@ export const methodsChanged = (cache: QueryClient): Promise<unknown> =>
     ),
   )
 
-/** Key of what is still missing to become a merchant. A payment method is part of that, so both are read again. */
+/** Key of the requirements for merchants. A payment method is one of them, so `methodsChanged` reads them again. */
 export const MERCHANT_REQUIREMENTS = ['p2p', 'merchant-requirements']

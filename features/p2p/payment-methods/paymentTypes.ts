@@ -40,7 +40,7 @@ export const MARKET_PAY_LABELS: Readonly<Record<string, string>> = {
   PAYONEER: 'Payoneer',
 }
 
-/** What people read of a payment type. */
+/** The name of a payment type, as people read it. */
 export function marketPayLabel(type: unknown): string {
   const code = canonPaymentType(type)
   return MARKET_PAY_LABELS[code] ?? (codeInWords(code) || 'Payment')

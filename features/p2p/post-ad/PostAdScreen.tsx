@@ -49,7 +49,7 @@ interface EditAdProps {
   needsIdentity: boolean
 }
 
-/** The form begins with the ad as it is now: in an older one, a change of the remark would bring back an old price. */
+/** The form begins with the ad as it is now: with an older copy, a new remark would bring back an old price. */
 function EditAd({ adId, ...form }: EditAdProps) {
   const { t } = useTranslation()
   const opened = useId()

@@ -1,4 +1,4 @@
-/** Shown and sent by these names. */
+/** Countries are shown and sent by these names, in every language. */
 export const AD_COUNTRIES: readonly string[] = [
   'Argentina, Australia, Austria, Bangladesh, Belgium, Brazil, Bulgaria, Canada, Chile, Colombia, Croatia, Cyprus',
   'Czechia, Denmark, Egypt, Estonia, Finland, France, Germany, Ghana, Greece, Hong Kong, Hungary, Iceland, India',

@@ -24,7 +24,7 @@ export interface AdDraft {
   max: string
   /** Minutes to pay in. */
   dealTime: number
-  /** In the order in which they were ticked. */
+  /** Payment methods, in the order in which the user ticked them. */
   methodIds: readonly string[]
   remark: string
   autoReply: string
@@ -80,7 +80,7 @@ export function draftOfAd(ad: ServerRecord): AdDraft {
   }
 }
 
-/** A price is that of one coin in one currency: for another of either it has to be typed anew. */
+/** A price belongs to one coin and one currency: when either changes, it has to be typed anew. */
 export function changedDraft(draft: AdDraft, part: Partial<AdDraft>): AdDraft {
   const next = { ...draft, ...part }
   return next.coin === draft.coin && next.fiat === draft.fiat ? next : { ...next, price: '' }
@@ -109,7 +109,7 @@ export const typedCount = (typed: string): string =>
 
 export interface AdSurroundings {
   isEdit: boolean
-  /** The user's own, once they are known. */
+  /** The user's own payment methods, once they are known. */
   methods: readonly PaymentMethod[] | undefined
   /** The payment types of the currency, once they are known. */
   accepted: readonly string[] | undefined

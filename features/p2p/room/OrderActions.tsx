@@ -81,7 +81,7 @@ export function OrderActions({ order, deeds, release, onAppeal }: OrderActionsPr
           {order.proof !== '' && (
             <Labelled label={t('p2p.orderDetail.paymentProofFromBuyer')}>
               <PrivateImage
-                // A new picture keeps the old one's address, so only a new key loads it.
+                // A new picture has the URL of the old one, so only a new key loads it.
                 key={order.proof}
                 fileRef={{ cls: 'p2p-proof', rowId: order.id, legacy: order.proof }}
                 resizeMode="contain"

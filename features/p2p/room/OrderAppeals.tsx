@@ -94,7 +94,7 @@ function appealSteps(appeal: AppealDetail, t: TFunction): LineEvent[] {
   return steps
 }
 
-/** What the order itself says of its appeal, for as long as the appeals are not known. */
+/** What the order itself says of its appeal, for as long as no list of appeals has it. */
 function AppealSummary({ appeal }: { appeal: NonNullable<P2POrder['appeal']> }) {
   const { t } = useTranslation()
   const { status, type, content, adminNote } = appeal

@@ -67,7 +67,7 @@ function Room({ reference, order }: { reference: string; order: P2POrder }) {
   const proof = usePaymentProof(reference, () => clearBeside('proof'))
   const appeal = useAppealDraft()
   const problem = deeds.problem || release.problem || proof.problem
-  /** The page has one error box, for the last press. That one keeps its own error: a second tap must not clear it. */
+  /** The one error box is for the last press. What was pressed keeps its own error: a second tap must not clear it. */
   function clearBeside(pressed: string): void {
     for (const [name, part] of Object.entries({ deeds, release, proof })) if (name !== pressed) part.clear()
   }

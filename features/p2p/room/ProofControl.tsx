@@ -6,7 +6,7 @@ import { useProof } from '#/features/p2p/appeals/useProof'
 
 export type PaymentProof = ReturnType<typeof usePaymentProof>
 
-/** Held by the page, since the button's card may be gone when the answer comes. */
+/** For the page to hold, since the button's card may be gone when the answer comes. */
 export function usePaymentProof(reference: string, onPress: () => void) {
   const { t } = useTranslation()
   const proof = useProof(reference, {

@@ -13,7 +13,7 @@ interface RequestCardProps {
   deeds: OrderDeeds
 }
 
-/** Somebody wants to end the order, and the other has to say yes or no. */
+/** One party wants to end the order, and the other has to say yes or no. */
 export function RequestCard({ order, request, deeds }: RequestCardProps) {
   const { t } = useTranslation()
   const { isOwn, canAnswer, reason } = request

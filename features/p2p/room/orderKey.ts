@@ -1,6 +1,6 @@
 import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
 
-/** What one P2P order is called in addresses and requests: its number, or its id when it has none. */
+/** What one P2P order is called in URLs and requests: its number, or its id when it has none. */
 export function orderReference(row: ServerRecord): string {
   return readText(firstPresent(row, 'orderNo')) || readText(row.id)
 }

@@ -13,7 +13,7 @@ import { subjectOf } from './orderRules'
 const orderQS = (reference: string) =>
   new URLSearchParams(orderKey(reference)).toString().replaceAll('+', '%20')
 
-/** Stays as it was last read: with a dead line the buyer must not lose the account in the middle of a transfer. */
+/** Shows old data without limit: offline, the buyer must not lose sight of the account in the middle of a transfer. */
 const alwaysShown = { maxAge: Infinity }
 
 export const orderQuery = (reference: string) =>
@@ -45,7 +45,7 @@ export function showAccepted(
   )
 }
 
-/** For `lookUp`: whether the order is by now what `change` makes of it. */
+/** For `lookUp`: reads the order, and tells whether all of `change` is true of it. */
 export async function isAccepted(reference: string, change: Partial<P2POrder>): Promise<boolean> {
   const order = await readNow(orderQuery(reference))
   return JSON.stringify({ ...order, ...change }) === JSON.stringify(order)

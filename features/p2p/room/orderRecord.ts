@@ -16,7 +16,7 @@ export interface P2POrder {
     name: string
     /** Leads to the profile; empty when nobody knows. */
     reference: string
-    /** The `actorUid` of their events. */
+    /** The `actorUid` of the counterparty's events. */
     uid: string
   }
   coin: string
@@ -30,7 +30,7 @@ export interface P2POrder {
   frozenReason: string
   hasOpenAppeal: boolean
   cancelReason: string
-  /** Somebody has asked to cancel, or for a refund, and the other has not answered yet. */
+  /** One party has asked to cancel, or for a refund, and the other has not answered yet. */
   request: { isOwn: boolean; canAnswer: boolean; reason: string } | undefined
   canMarkPaying: boolean
   /** Path of the buyer's picture of the payment. */

@@ -6,7 +6,7 @@ import type { P2POrder } from './orderRecord'
 
 export const isClosed = ({ status }: Pick<P2POrder, 'status'>): boolean => status === 7 || status === 8
 
-/** Neither frozen nor with an open request to cancel, which would have to be settled first. */
+/** Whether the order is not frozen and has no open request to cancel: either has to be settled first. */
 export const isFree = ({ isFrozen, request }: P2POrder): boolean => !isFrozen && request === undefined
 
 /** What a question to the user is about. When any of it changes, the answer may be another one. */

@@ -6,7 +6,7 @@ export type PayToNotice = 'none' | 'changed' | 'snapshot' | 'mayHaveChanged' | '
 const hasPayTo = ({ payTo }: ServerRecord) =>
   typeof payTo === 'object' && payTo !== null && !Array.isArray(payTo)
 
-/** Only what the exchange says in so many words is taken for unchanged. */
+/** The account counts as unchanged only when the exchange says so explicitly. */
 export function payToNotice(order: ServerRecord): PayToNotice {
   if (!hasPayTo(order)) return 'none'
   const { source } = asRecord(order.payTo)

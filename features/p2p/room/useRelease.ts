@@ -90,7 +90,7 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
     code,
     setCode,
     busy: release.busy,
-    /** For the page; empty while the sheet asks for a code, and shows `stepProblem`. */
+    /** For the page; empty while the sheet is open, whose form shows `stepProblem`. */
     problem: step ? '' : release.problem,
     stepProblem: order.isFrozen ? t('p2p.order.frozenGuard') : release.problem,
     clear: release.clear,

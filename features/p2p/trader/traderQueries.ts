@@ -4,7 +4,7 @@ import { accountList } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { mapBlocked, mapP2PTraderProfile, mapReview } from './traderRecord'
 
-/** By the trader's `uid` or `publicId`. */
+/** A trader's profile, by `uid` or `publicId`. */
 export const traderQuery = (uid: string) =>
   queryOptions({
     queryKey: ['p2p', 'trader', uid],

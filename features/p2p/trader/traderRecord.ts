@@ -52,7 +52,7 @@ export const mapP2PTraderProfile = (record: ServerRecord): P2PTraderProfile => (
 export interface ProfileAd {
   /** Names the ad in its URL. */
   reference: string
-  /** The trader sells, so whoever looks at it buys. */
+  /** The trader sells, so whoever takes the ad buys. */
   isForBuyers: boolean
   coin: string
   fiat: string
