@@ -81,6 +81,10 @@ test.each([
     { kind: 'closedOnly', message: 'No margin' },
   ],
   [
+    { code: 0, message: 'success', data: { opened: false, reason: 'No margin' } },
+    { kind: 'closedOnly', message: 'No margin' },
+  ],
+  [
     { code: 500, message: 'Too late' },
     { kind: 'refused', message: 'Too late' },
   ],

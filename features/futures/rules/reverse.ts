@@ -23,7 +23,7 @@ export function reverseOutcome(envelope: unknown): ReverseOutcome {
   if (!isSuccess(answer)) return { kind: 'refused', message }
   const { opened, newOrderId, reason } = asRecord(data)
   if (opened !== false) return { kind: 'reversed', newOrderId: readText(newOrderId) || undefined }
-  const isPlainSuccess = message === '' || message === 'SUCCESS'
+  const isPlainSuccess = /^(success)?$/i.test(message)
   return {
     kind: 'closedOnly',
     message: isPlainSuccess ? (typeof reason === 'string' ? reason : '') : message,
