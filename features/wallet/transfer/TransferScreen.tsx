@@ -110,6 +110,7 @@ function TransferForm() {
             disabled={check.problem !== undefined}
             onPress={form.submit}
           />
+          {/* No hint until the balance is known: only then can the amount be judged. */}
           {!form.sending && held.data !== undefined && <Hint form={form} />}
         </Card>
         <Label style={styles.footer}>
