@@ -8,11 +8,11 @@ const orders = () => exchange.requests.filter(({ url }) => url === '/tx/futures-
 const openTab = async (at = '/futures') => {
   await openScreen({ futures: FuturesScreen }, { at })
   await screen.findByText(/^Max Long$/)
-  // Appears once the contracts have been read.
+  // The highest leverage appears once the contracts have been read.
   await screen.findByText(at === '/futures' ? '125X' : '100X')
 }
 
-// Has to stay first in this file: only the first test's exchange sends new prices.
+// Has to stay first in this file: the app's price socket stays connected to the first test's exchange.
 test('all the money there is opens one position, also when the answer is lost and the price moves on', async () => {
   exchange.tell('futures-clear')
   await openTab()

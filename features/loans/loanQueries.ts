@@ -5,7 +5,7 @@ import { isLiveLoan, mapOrder, readLoanConfig, type LoanOrder } from './loanReco
 
 export const LOANS = '/uc/loan/collateral'
 
-/** These answers come inside an envelope or bare; only a code that is a number can refuse. */
+/** Answers about loans come inside an envelope or bare; only a code that is a number can refuse. */
 export const unwrap = (answer: ApiEnvelope): unknown =>
   typeof answer.code === 'number' ? dataOf(answer) : (answer.data ?? answer)
 

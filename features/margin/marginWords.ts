@@ -23,7 +23,7 @@ export const typeText = (orderType: string, t: TFunction): string | undefined =>
   return key && t(key)
 }
 
-/** In small letters. A state that the app does not know stands as the exchange writes it. */
+/** A state that the app does not know stands as the exchange writes it. */
 export function stateText(status: string, t: TFunction): string {
   if (status === 'cancelled_liquidation') return t('margin.cancelledLiq')
   const key = entryOf(states, status)

@@ -14,7 +14,7 @@ export interface StockListItem {
   /** The ticker: AAPL. */
   code: string
   close: number
-  /** 0 before the market has opened. */
+  /** 0 when the exchange sends none. */
   open: number
   high: number
   low: number

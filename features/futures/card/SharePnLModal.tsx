@@ -13,7 +13,7 @@ import { useShareCard } from './useShareCard'
 
 const everything: CardSwitches = { price: true, user: true, ratio: true, amount: true }
 
-/** What was switched off stays off for the next picture. */
+/** Parts of the card that the user hides stay hidden for the next picture. */
 export function SharePnLModal() {
   const data = useFuturesTab((tab) => tab.profitCard)
   const close = () => showInTab({ profitCard: undefined })

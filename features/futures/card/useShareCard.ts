@@ -27,7 +27,7 @@ export function useShareCard(card: PnlCardData) {
       if (!(await shareFile(picture, `Share to ${target}`)))
         await shareText(shareMessage(card), registrationLink(card))
     } catch {
-      // Nobody needs a message after cancelling the system's sheet.
+      // The user sees that no sheet has opened.
     }
   }
 

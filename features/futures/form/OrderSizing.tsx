@@ -99,7 +99,7 @@ function Available({ coin, available, decimals }: AvailableProps) {
       <Pressable
         role="button"
         aria-label={t('markets.futures.form.addFunds')}
-        // No more at the top, or it would take touches from the slider's percentages.
+        // A larger `top` would take touches from the slider's percentages.
         hitSlop={{ top: 4, bottom: 8, left: 14, right: 14 }}
         onPress={() => showInTab({ sheet: 'funds' })}
         style={fades()}

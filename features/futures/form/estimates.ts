@@ -63,8 +63,8 @@ const STILL_ALL = 105
 
 /**
  * The amount to send. An order for the whole balance is cut a little, since its price is known only once it fills. A
- * limit order that has to wait fills at its own price, and stays whole, unless it is coin-margined: the cost of one contract
- * comes rounded, which adds up over thousands.
+ * limit order that has to wait fills at its own price, and stays whole, unless it is coin-margined: the cost of one
+ * contract comes rounded, which adds up over thousands.
  */
 export function affordable(inputs: OrderInputs, markPrice: number): string {
   const { closing, side, orderType, percent, amount } = inputs.draft

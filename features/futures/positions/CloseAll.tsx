@@ -15,7 +15,7 @@ export function CloseAll({ positions, all }: CloseAllProps) {
   const { t } = useTranslation()
   const [asking, setAsking] = useState(false)
   const closing = useCloseAll(positions.length === all?.length, () => setAsking(false))
-  // Otherwise the question would stay open, and be about the next position that is opened.
+  // Without this, the question would outlive the last position, and be about the next one that is opened.
   if (asking && positions.length === 0 && !closing.busy) setAsking(false)
   return (
     <>

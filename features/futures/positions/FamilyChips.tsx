@@ -7,7 +7,7 @@ export interface FamilyChoice {
   onFamily: (family: FamilyFilter) => void
 }
 
-/** One choice for positions, orders and history. It stays in sight while it hides rows, so that it can be undone. */
+/** One choice of USDT-M or Coin-M for all lists. It stays in sight while it hides rows, so that it can be undone. */
 export function FamilyChips({ family, onFamily }: FamilyChoice) {
   const { t } = useTranslation()
   return (

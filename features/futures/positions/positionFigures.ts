@@ -3,10 +3,9 @@ import { fmtAmount, fmtPct, fmtPrice, fmtSignedPnl } from '#/core/format/numbers
 import { marginCoinOf, type ContractSpec } from '#/features/futures/rules/contracts'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 
-/**
- * What a position's card shows. Figures that follow the market take the mark price, 0 while it is not known, and return
- * the finished text: the card renders only those whose text has changed.
- */
+// What a position's card shows. Figures that follow the market take the mark price, 0 while it is not known, and return
+// the finished text: the card renders only those whose text has changed.
+
 type MaybeContract = ContractSpec | undefined
 
 const MISSING = '--'
@@ -19,7 +18,7 @@ export const settleCoinOf = ({ settleCoin }: FuturesPosition, contract: MaybeCon
 
 const pairOf = ({ symbol }: FuturesPosition) => (symbol.includes('/') ? symbol : `${symbol}/USDT`)
 
-/** Whose mark price the position follows: a coin-margined one that of its coin against USDT. */
+/** The market whose mark price a position follows: for a coin-margined one, its coin against USDT. */
 export const markSymbolOf = (position: FuturesPosition, contract: MaybeContract): string =>
   isCoinM(position) && contract?.coinSymbol ? `${contract.coinSymbol}/USDT` : pairOf(position)
 

@@ -43,14 +43,14 @@ test('a coin-margined position counts in contracts, and in its coin', () => {
   expect(profitText(held, 'BTC', 0)).toBe('+0.000120 BTC (+12.00%)')
   expect(sizeText(held, 64_000)).toBe('7')
   expect(markSymbolOf(held, btcusd)).toBe('BTC/USDT')
-  // 700 dollars need 3.50 to stay; 0.00112 BTC are worth 71.68.
+  // 700 dollars need a margin of 3.50; 0.00112 BTC are worth 71.68.
   expect(marginRatioText(held, btcusd, 64_000)).toBe('4.88%')
 })
 
 test('the exchange has the first word on margin ratio and booked profit', () => {
   expect(marginRatioText(position({ marginRatio: '0.0123' }), undefined, 0)).toBe('1.23%')
   expect(marginRatioText(position({ marginRatio: 0 }), undefined, 100)).toBe('5.00%')
-  // Lost more than the margin: it cannot be worse than 100 %.
+  // Lost more than the margin: the ratio cannot be worse than 100 %.
   expect(marginRatioText(position(), undefined, 50)).toBe('100.00%')
   expect(realizedOf(position({ realizedPnl: 0, openFee: 3 }))).toBe(0)
   expect(realizedOf(position({ openFee: 3 }))).toBe(-3)

@@ -9,7 +9,7 @@ export interface TpSlEstimate {
   roi: number
 }
 
-/** What the position comes to at a typed level. `face`: the dollars that one coin-margined contract stands for. */
+/** The position's profit or loss at a typed price. `face`: the dollars that one coin-margined contract stands for. */
 export function calcTpSlEstimate(
   typed: string,
   position: FuturesPosition | undefined,

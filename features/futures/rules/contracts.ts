@@ -15,7 +15,7 @@ export interface ContractSpec {
   settleCoin: string
   marginCoin: string
   coinScale: number
-  /** A coin-margined contract has no price of its own: that of this coin is shown. */
+  /** A coin-margined contract is listed with the price of this coin against USDT. */
   coinSymbol: string
   baseSymbol: string
   limitStopEnabled: boolean

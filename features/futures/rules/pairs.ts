@@ -1,7 +1,4 @@
-/**
- * Coin-margined contracts ("BTCUSD") have no market of their own in the app: book, chart and mark price are those of
- * the coin against USDT.
- */
+/** The market behind book, chart and estimates: for a coin-margined contract ("BTCUSD") its coin against USDT. */
 export const streamSymbol = (pair: string): string =>
   pair.includes('/') ? pair : `${pair.replace(/USD$/, '')}/USDT`
 

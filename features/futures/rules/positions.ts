@@ -2,7 +2,7 @@ import { reader, toNumber } from '#/core/answers/rowReader'
 import { isCoinMargined } from './contracts'
 import { resolveMobileLiquidation, type Liquidation } from './liquidation'
 
-/** One take-profit and stop-loss attachment. */
+/** Take-profit and stop-loss of one ticket. */
 export interface TpSlLeg {
   orderId: number
   volume: number
@@ -10,7 +10,7 @@ export interface TpSlLeg {
   sl: number | undefined
 }
 
-/** One open position: a single ticket, or all tickets of a contract and side netted into one. */
+/** One open position: a single ticket, or the cross tickets of a contract and side netted into one. */
 export interface FuturesPosition extends Liquidation {
   id: string
   netted: boolean

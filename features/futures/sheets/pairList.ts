@@ -5,7 +5,7 @@ import type { SpotPair } from '#/market-data/spotPrices'
 
 export type PairOrder = 'all' | 'volume' | 'gainers' | 'losers'
 
-/** A coin-margined contract has no price of its own: its coin's against USDT stands for it. */
+/** The pair whose price a contract is listed with: for a coin-margined one, its coin against USDT. */
 export function quoteSymbolOf(symbol: string, contracts: Contracts): string {
   const contract = contracts[symbol]
   return isInverse(contract) ? `${contract!.coinSymbol || symbol}/USDT` : symbol

@@ -25,7 +25,7 @@ export interface LoanEntries {
   term: string
 }
 
-/** A loan as it was checked, asked about and sent. */
+/** A loan that passed the check. Exactly this is confirmed and sent. */
 export interface NewLoan {
   coin: string
   collateral: Big

@@ -84,7 +84,7 @@ export const mapEvent = (row: ServerRecord): LoanEvent => ({
   debtAfter: leadingNumber(row.debtAfter),
 })
 
-/** The same in every language. */
+/** English in every language. */
 export const LOAN_EVENT_LABELS: Record<string, string> = {
   CREATED: 'Loan opened',
   ADD_COLLATERAL: 'Collateral added',

@@ -75,7 +75,7 @@ function MyLoans() {
 
 interface LoanSheetProps {
   sheet: ReturnType<typeof useLoanSheet>
-  /** Undefined while they are unknown. */
+  /** The running loans; undefined while unknown. */
   loans: readonly LoanOrder[] | undefined
 }
 

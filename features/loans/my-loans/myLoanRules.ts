@@ -30,7 +30,7 @@ export const mostToRepay = (debt: number, available: Big): string =>
 export const isFullRepay = (amount: Big, debt: number): boolean =>
   debt > 0 && amount.gte(floorToCents(new Big(debt)))
 
-/** An addition to a loan's collateral, or a payment towards its debt: as it was checked, asked about and sent. */
+/** An addition to a loan's collateral, or a payment towards its debt. Exactly this is confirmed and sent. */
 export interface LoanChange {
   mode: 'repay' | 'add'
   loan: LoanOrder

@@ -137,7 +137,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
   )
 }
 
-/** The first few; the list below the form has all of them. */
+/** Groups of loans in the form; the list below it has all of them. */
 const MOST_SHOWN = 3
 
 function ActiveLoans() {

@@ -89,7 +89,7 @@ function LastPrice({ symbol }: { symbol: string }) {
 
 const styles = StyleSheet.create({
   header: { gap: spacing.sm, paddingHorizontal: spacing.md, paddingVertical: spacing.md },
-  // The price goes below the pair where a phone is too narrow for both.
+  // On a narrow phone, the end of a line goes below its start.
   line: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -19,7 +19,7 @@ import { Entry, GroupPill, Line, ModePill, Name } from '#/features/margin/RowPar
 import type { MarginOrder } from '#/features/margin/rules/records'
 import { useCancelMarginOrder } from './useCancelMarginOrder'
 
-/** The orders screen has the others. */
+/** Orders in each list; the orders screen has all of them. */
 const MOST_SHOWN = 10
 
 interface OrderListProps {

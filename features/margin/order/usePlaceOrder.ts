@@ -65,7 +65,7 @@ export function usePlaceOrder(pair: MarginPair) {
 
   function confirmPlaceOrder() {
     const { percent, orderType: type } = useMargin.getState()
-    // Sized again: if the price has risen, a part of the amount would be borrowed.
+    // Sized again: if the price has risen, the balance no longer pays for the whole amount.
     if (percent === 100 && type === 'market' && account && !mayHaveGoneThrough) handlePercent(percent)
     const { side, orderType, price, amount, leverage, walletType } = useMargin.getState()
     const draft = { side, orderType, price, amount, leverage }

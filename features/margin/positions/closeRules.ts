@@ -2,7 +2,7 @@ import Big from 'big.js'
 import { asSent, plain, positive } from '#/core/format/amount'
 import type { MarginWallet, WalletType } from '#/features/margin/rules/records'
 
-/** The pair that closes a position: an isolated one only its own. Undefined for the quote coin of an isolated pair. */
+/** The pair that closes a position; for an isolated one, its own. Undefined for the quote coin of an isolated pair. */
 function closingPair({ coin, pairSymbol }: MarginWallet): string | undefined {
   if (!pairSymbol) return `${coin}/USDT`
   const quote = pairSymbol.toUpperCase().startsWith(coin.toUpperCase()) ? pairSymbol.slice(coin.length) : ''
@@ -32,7 +32,7 @@ export function closeFields(
   }
 }
 
-/** The texts of the two fields. */
+/** Take-profit and stop-loss as typed. */
 export interface Levels {
   takeProfit: string
   stopLoss: string

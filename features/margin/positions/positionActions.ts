@@ -70,7 +70,7 @@ export function useClosePosition(position: MarginWallet) {
     refresh: moneyMoved,
     failureText: t('margin.close.failed'),
     asToast: true,
-    // Without the share: after a lost 50 %, 100 % is a repeat, too, and has to read what is left.
+    // The title doesn't name the share: after a lost 50 %, 100 % is a repeat, too, and has to read what is left.
     title: () => ofSubject(t('margin.confirmCloseTitle'), position.coin, t),
     successText: () => t('margin.close.done'),
     onSuccess: () => void (closed = { key, at: Date.now() }),

@@ -43,7 +43,7 @@ export interface MarginWallet {
   avgEntryPrice: number
   unrealizedPnl: number
   walletType: string | undefined
-  /** The isolated pair that it belongs to, without a slash: BTCUSDT. */
+  /** The isolated pair that the wallet belongs to, without a slash: BTCUSDT. */
   pairSymbol: string | undefined
   stopLoss: number
   takeProfit: number

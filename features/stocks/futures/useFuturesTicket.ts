@@ -84,7 +84,7 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
     })
   }
 
-  /** Sends the order at the current price, which may have become unknown while the question was open. */
+  /** Sends the order. The price of a market order may have become unknown while the question was open. */
   function submitFutures(name: string): void {
     const fields = futuresFields(draft, stock, latestStockPrice(code))
     if (fields) action.run({ fields, name })

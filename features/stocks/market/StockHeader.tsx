@@ -17,7 +17,7 @@ interface StockHeaderProps {
   onChoose: (stock: StockListItem) => void
 }
 
-/** The chosen stock, its price and its day. */
+/** The chosen stock with its price, and the day's high, low and volume. */
 export function StockHeader({ code, onChoose }: StockHeaderProps) {
   const { t } = useTranslation()
   const [picking, setPicking] = useState(false)
