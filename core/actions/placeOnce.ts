@@ -36,7 +36,7 @@ interface Placing<Found extends Row, Answer> {
 
 interface UnconfirmedPlacing<Found> extends UnconfirmedRequest {
   kind: string
-  /** Until then the row of a slow request may still appear. */
+  /** Until this time the row of a slow request may still appear. */
   mayComeUntil: number
   /** The list before the request left. Undefined when it could not be read: then no row is known to be new. */
   before: readonly Found[] | undefined
@@ -60,7 +60,7 @@ const BETWEEN_LOOKS_MS = 1500
 const idsOf = (rows: readonly Row[]) => new Set(rows.map(({ id }) => id))
 
 /**
- * Places an order, an ad, a bot or a message whose request carries no number of its own. A retry looks for its row in the
+ * Places an order, an ad, a bot or a message whose request carries no id of its own. A retry looks for its row in the
  * user's list first, and sends only if it isn't there. `unconfirmed.ts` says what is a retry.
  *
  * Returns the exchange's answer or, when that was lost, the row that proves it.

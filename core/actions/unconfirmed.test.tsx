@@ -16,7 +16,7 @@ import { useAction } from './useAction'
 let paid: { id: string; sum: string }[]
 let next: 'answered' | 'answer lost' | 'request lost' | 'refused' | 'too late'
 let isDead: boolean
-/** Whatever passes takes six seconds, lists included. */
+/** Every request takes six seconds, also for the list. */
 let isSlow: boolean
 /** The line dies as the next request leaves. */
 let dies: boolean
@@ -212,7 +212,7 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   [ARRIVED, '5', 'unknown', all],
   ['pay 5, pay 7: request lost', '5', 'unknown', all],
   ['pay 5: answered and the line dies, line back, pay 5: request lost', '5', 'unknown', both],
-  // Two wishes that the list can't tell apart.
+  // Two payments that the list can't tell apart.
   [`${NEVER}, line back, pay 5.0, continue, pay 5`, '5.0 5', 'Paid', both],
   // A row that an older one has turned into.
   [`5 waits, ${NEVER}, it is filled, line back, pay 5`, '5 5', 'Paid', ['placeOnce']],
@@ -229,7 +229,7 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   ['pay 5: too late, again, wait, wait', '5', 'Paid', both],
   [`${ARRIVED}, line back, pay 7`, '5 7', 'Paid', all],
 
-  // Without its warning it may be another one, as soon as the list tells that the first was done.
+  // Without the warning the same sum may be another payment, as soon as the list shows the first.
   [`${ARRIVED}, line back, pay 5`, '5', 'Paid', ['withRequestId', 'lookUp']],
   [`${ARRIVED}, line back, pay 5`, '5', 'asked', ['placeOnce']],
   [`${NEVER}, line back, pay 5`, '5', 'Paid', all],
@@ -251,14 +251,14 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   [`${ARRIVED}, again, cancel, line back, again`, '5', 'Paid', ['placeOnce', 'lookUp']],
   [`${NEVER}, again, line back, continue`, '5', 'Paid', ['placeOnce', 'lookUp']],
   ['slow line, pay 5: answer lost, again', '5', 'Paid', ['withRequestId', 'lookUp']],
-  // The list could not be read in time before the first, so its row may be an older one.
+  // The list could not be read in time before the first payment, so the row found may be older.
   ['slow line, pay 5: answer lost, again', '5', 'asked', ['placeOnce']],
   ['slow line, pay 5: request lost, again', '5', 'Paid', all],
   [`${ARRIVED}, again`, '5', 'unknown', ['safe to repeat']],
   [`${ARRIVED}, line back, again: refused`, '5', 'Paid', ['safe to repeat']],
   [`${ARRIVED}, line back, again, pay 5`, '5 5', 'Paid', both],
 
-  // In a form opened anew it is another operation, once a list tells of the first. That is asked about.
+  // In a form opened anew the same sum is another payment once a list shows the first: the user is asked.
   [`${ARRIVED}, form anew, pay 5`, '5', 'unknown', ['withRequestId']],
   [`${ARRIVED}, form anew, line back, pay 5`, '5', 'Paid', ['withRequestId']],
   [`${ARRIVED}, form anew, line back, pay 5`, '5', 'asked', ['placeOnce']],

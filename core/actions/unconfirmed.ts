@@ -13,10 +13,10 @@
  *
  * The form warns: "This may have gone through." What the next press does depends on how the request is sent:
  *
- * - Plainly, as a transfer between one's own wallets: nobody can tell, so the user is asked.
+ * - Plainly, as a spot order or a transfer between one's own wallets: nobody can tell, so the user is asked.
  * - `withRequestId`, as a payment to somebody else: under an id. A retry goes out under the same one, and the exchange acts
  *   only once for each.
- * - `placeOnce`, as an order: it adds a row to a list. A retry reads the list first, and sends only if the row isn't there.
+ * - `placeOnce`, as a forex order: it adds a row to a list. A retry reads it, and sends only if the row isn't there.
  * - `lookUp`, an option of `useAction`, as a switch: it sets a state. A retry reads the state first, and sends only if it
  *   isn't as wanted.
  *
@@ -75,8 +75,8 @@ export class AskFirst extends ApiError {
 }
 
 /**
- * What a press can try again, on whatever screen: requests whose answer was lost, and refused ones that keep their id. By
- * what was sent.
+ * What a press can try again, on whatever screen: requests whose answer was lost, and refused ones that keep their id.
+ * Keyed by what was sent.
  */
 const requests = new Map<string, UnconfirmedRequest>()
 forgetWithSession(() => requests.clear())
@@ -104,7 +104,7 @@ export function keep(press: Press, request: UnconfirmedRequest): void {
   if (press.session === getToken()) requests.set(request.sent, request)
 }
 
-/** The next request like it is a new one. */
+/** After this, the same request counts as a new one. */
 export function forgetRequest(press: Press, sent: string): void {
   press.unconfirmed = undefined
   if (press.session === getToken()) requests.delete(sent)

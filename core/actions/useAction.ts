@@ -54,7 +54,7 @@ const QUIET_MS = 1000
 const wait = (milliseconds: number) => new Promise((wake) => setTimeout(wake, milliseconds))
 
 /**
- * The one way to change something on the exchange. `run` leads a press through its steps: a second tap is ignored; where
+ * The way to change something on the exchange. `run` leads a press through its steps: a second tap is ignored; where
  * only the user can tell whether it would be done twice, they are asked; one request is sent; then the outcome is told.
  * After a lost answer the lists are read again, and the form warns that it may have gone through. What a press after that
  * does is told in `unconfirmed.ts`. Nothing is ever sent again by itself.
@@ -183,7 +183,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
 
   async function fail(press: ActionPress<Input, Answer>, failure: unknown): Promise<void> {
     if (isOtherSession(press)) {
-      // The session ended under it, and the form with that: the user has to know that nothing was done.
+      // The session has ended, and the form with it: the user has to know that nothing was done.
       if (getToken() === null && failure instanceof ApiError && failure.isAuthError)
         notifyError(withTitle(press, failure.message))
       return
@@ -300,7 +300,7 @@ async function sendAndLookUp<Input, Answer>(press: ActionPress<Input, Answer>): 
   const { send, lookUp } = options
   if (!lookUp) return send(input, press)
   const needSameSession = holdSession()
-  // Wrapped, so that undefined means that it could not be read.
+  // Wrapped, so that undefined means that the state could not be read.
   const look = (longest?: number) =>
     ifReadable(
       lookUp(input).then((found) => ({ found })),

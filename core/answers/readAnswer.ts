@@ -1,4 +1,4 @@
-/** Server rows name and write their figures differently from place to place; these read them all alike. */
+/** Server rows name and write their figures differently from place to place; the functions below read them all. */
 export type ServerRecord = Record<string, unknown>
 
 const isRecord = (value: unknown): value is ServerRecord => typeof value === 'object' && value !== null

@@ -5,7 +5,7 @@ interface AccountQuery<Data, Key extends QueryKey> {
   /** Begins with its area: `['p2p', 'ads', { side, coin }]`. */
   queryKey: Key
   ask: () => Promise<unknown>
-  /** Makes a row of the list, or the record, into what the screens use. Ids stay texts: long ones are no numbers. */
+  /** Makes a row of the list, or the record, into what the screens use. Ids stay texts: long numbers lose digits. */
   read: (answer: ServerRecord) => Data
   /** Milliseconds between polls. */
   refetchInterval?: number
@@ -20,9 +20,9 @@ interface AccountQuery<Data, Key extends QueryKey> {
 }
 
 /**
- * What belongs to an account is read through these two: an answer that is no list, or no record, is a failed one, never
- * "nothing there". A successful one without anything in it comes for whoever has never used the service. Read them with
- * `useAccountQuery`.
+ * `accountList` and `accountRecord` are for what belongs to an account: an answer that is no list, or no record, is a
+ * failed one, never "nothing there". A successful one without anything in it comes for whoever has never used the
+ * service. Read them with `useAccountQuery`.
  */
 export const accountList = <Row, const Key extends QueryKey>(query: AccountQuery<Row, Key>) =>
   own(query, (answer) => needList(answer).map((row) => query.read(row)))

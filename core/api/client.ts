@@ -72,7 +72,7 @@ export async function apiFetch(path: string, options: RequestOptions = {}): Prom
         throw sessionRefusal(expired, status)
       }
       if (isSuspendedRefusal(envelope)) reportSuspendedRefusal()
-      // Gateways answer so when the exchange has not answered them: the change may have been made all the same.
+      // Gateways answer 502 or 504 when the exchange has not answered them: the change may have been made all the same.
       if (!repeatable && (status === 502 || status === 504))
         throw new ApiError(envelope.message || 'Request failed', -1)
       if (status < 500 || attempt >= lastTry) return envelope
@@ -107,7 +107,7 @@ async function readEnvelope(answer: Response): Promise<ApiEnvelope> {
   try {
     return asEnvelope(await answer.json())
   } catch (failure) {
-    // Gateways in front of the server answer these two in HTML.
+    // Gateways in front of the server answer 401 and 429 in HTML.
     if (answer.status === 401) return { code: 4000, message: 'Unauthorized (401)', data: null }
     if (answer.status === 429) return { code: 429, message: 'Non-JSON response (429)', data: null }
     throw (failure as Error).name === 'SyntaxError'

@@ -35,7 +35,7 @@ export const advised = (message: string, advice: string): string =>
 export const readFailure = (error: unknown, fallback: string): string =>
   (error instanceof ApiError && error.message) || fallback
 
-/** The exchange's words for what it has closed for now: trying again won't help before the time that they name. */
+/** The exchange's words for what it has closed, such as during maintenance: trying again at once won't help. */
 export const closedReason = (error: unknown): string | undefined =>
   error instanceof ApiError && [403, 503, SUSPENDED_CODE].includes(error.code) ? error.message : undefined
 

@@ -11,6 +11,6 @@ export function webPage(address: string): string | undefined {
   return SCHEMES.includes(protocol) ? href : undefined
 }
 
-/** The same for pages at one of these domains alone. */
+/** Like `webPage`, but only for pages at one of these domains. */
 export const outsidePage = (address: string, domains: readonly string[]): string | undefined =>
   isWithin(address, domains) ? webPage(address) : undefined

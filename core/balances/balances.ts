@@ -61,7 +61,7 @@ interface Reading {
 
 const accounts: BalanceAccount[] = ['forex', ...coinWallets]
 
-/** What a wallet held last stays when it doesn't answer. When none does there is nothing to add up. */
+/** What a wallet held last stays when it doesn't answer. While none has ever answered, there is nothing to add up. */
 function addUp(wallets: UseQueryResult<unknown>[]): Reading {
   const [forex, ...lists] = wallets
   const isError = wallets.every((wallet) => wallet.isError)
@@ -100,7 +100,7 @@ export interface BalanceSum {
   byAccount: Record<BalanceAccount, number>
   /** Accounts whose contents, or their value now, nobody knows: show "--", not 0. */
   unread: readonly BalanceAccount[]
-  /** False until wallets and prices are there: show "--", not what is known of it. */
+  /** False until wallets and prices are there: show "--", not a part of the sum. */
   known: boolean
 }
 export interface TotalBalance extends BalanceSum {

@@ -30,7 +30,7 @@ export function moneyMoved(cache: QueryClient): Promise<void> {
     readTogether.add(query)
   const shown = cache.invalidateQueries({ predicate: isMoney })
   const isHeld = ({ meta, state }: Query) => meta?.money === 'balance' && state.data !== undefined
-  // Not `refetchQueries`, which leaves out what a screen knows and does not show at the moment.
+  // Not `refetchQueries`, which leaves out queries that a mounted screen has disabled for now.
   for (const query of cache.getQueryCache().findAll({ type: 'inactive', predicate: isHeld }))
     query.fetch(undefined, { cancelRefetch: true }).catch(() => {})
   return shown

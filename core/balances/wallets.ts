@@ -29,7 +29,7 @@ const walletPaths = {
   earn: '/uc/asset/financial-wallets',
   margin: '/uc/asset/margin-wallets',
 }
-/** Every wallet that holds coins, in the order in which they are shown. */
+/** Every wallet that holds coins. */
 export type CoinWallet = keyof typeof walletPaths
 export const coinWallets = Object.keys(walletPaths) as CoinWallet[]
 
@@ -61,7 +61,7 @@ export const readBalance = (row: WalletBalanceRecord): CoinBalance => ({
   usdValue: readNumber(firstPresent(row, 'usdValue', 'usdBalance')),
 })
 
-/** The rows as they come. */
+/** A wallet's rows as the exchange sends them. */
 export const walletQuery = (wallet: CoinWallet) =>
   queryOptions({
     queryKey: ['wallets', wallet],

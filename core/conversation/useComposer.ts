@@ -63,7 +63,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
   // A double tap would open the phone's picker twice.
   const { busy: attaching, run: runAttach } = useTask()
   const [lost, setLost] = useState<Lost<File>>()
-  /** The conversation, read since the last message was sent: it lacks none of the user's own, which only they add. */
+  /** The conversation, if read since the last message was sent: then none of the user's own messages is missing. */
   const conversation = useRef<readonly Message[]>(undefined)
   const read = async () => (conversation.current = await options.read())
   const fresh = () => conversation.current && [...conversation.current, ...messages]

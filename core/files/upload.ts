@@ -70,7 +70,7 @@ function readEnvelope(status: number, text: string): ApiEnvelope {
   }
 }
 
-/** Has a type of its own so that callers can word it themselves. */
+/** An error type of its own, so that callers can word it themselves. */
 export class ImageTooLargeError extends Error {
   constructor() {
     super('too large')

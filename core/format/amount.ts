@@ -21,7 +21,7 @@ export function positive(typed: string): Big | undefined {
   return sum?.gt(0) ? sum : undefined
 }
 
-/** A price or sum that may be left out, as it is sent: '' for an empty field, undefined for what is none. */
+/** A price or sum that may be left out, as it is sent: '' for an empty field, undefined for what is no sum. */
 export function readOptional(typed: string): string | undefined {
   if (typed.trim() === '') return ''
   const sum = positive(typed)
@@ -53,8 +53,8 @@ export function maxAmount(value: Big | string | number, decimals = 8): string {
 }
 
 /**
- * What can be spent, as people read it and type it again: cut, never rounded up. "--" while it is not known. Of a little it
- * shows two figures at least: 0.00016 BTC are neither nothing nor 0.0001.
+ * What can be spent, as people read it and type it again: cut, never rounded up. "--" while it is not known. Tiny
+ * amounts keep at least two digits: 0.00016 BTC are neither 0 nor 0.0001.
  */
 export function fmtSpendable(value: Big | string | number | undefined, decimals = 8): string {
   if (value === undefined) return '--'

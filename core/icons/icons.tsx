@@ -221,7 +221,6 @@ export const IconPaperclip = icon({
   lines:
     'M20 11.3l-8.3 8.3a5 5 0 0 1-7.1-7.1l8.4-8.3a3.3 3.3 0 0 1 4.7 4.7l-8.3 8.3a1.7 1.7 0 0 1-2.4-2.4l7.7-7.6',
 })
-/** Drawn, since Android's own fonts have no such arrow. */
 export const IconEnlarge = icon({ lines: 'M14 4h6v6M20 4l-6.5 6.5M10 20H4v-6M4 20l6.5-6.5' }, 22)
 export const IconTrophy = icon({
   tinted: 'M7.5 4h9v5.5a4.5 4.5 0 0 1-9 0Z',

@@ -148,7 +148,7 @@ test.each([TextField, AmountField, Stepper])('a full field still says its name',
 
 test('the outcome stands above the buttons, and none of them is open while it is being sent', async () => {
   const view = await render(form(false))
-  // Android drops views that only arrange others, and nobody would hear it.
+  // Android drops views that only arrange others, and nobody would hear the outcome.
   expect(screen.getByText('Too short').parent?.props).toMatchObject({
     'aria-live': 'polite',
     collapsable: false,

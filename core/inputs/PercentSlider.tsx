@@ -16,7 +16,7 @@ interface PercentSliderProps {
   tone?: 'up' | 'down'
 }
 
-/** Picks a share of what is available, with a drag or a tap. */
+/** Picks a percentage of what is available, with a drag or a tap. */
 export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderProps) {
   const { t } = useTranslation()
   const { shown, change } = useTyped(Math.min(100, Math.max(0, value)), onChange)

@@ -32,7 +32,7 @@ export function useSlide(onSlide: (x: number, width: number) => void, onStep: (d
     width,
     setMirrored,
     track: {
-      // Beside `role`: only with this name of it does Android's screen reader say the new value.
+      // In addition to `role`: without this, Android's screen reader doesn't say the new value.
       accessibilityRole: 'adjustable' as const,
       // `activate` does nothing. Without it, a screen reader's double tap would touch the middle: half of the money.
       accessibilityActions: [{ name: 'increment' }, { name: 'decrement' }, { name: 'activate' }],

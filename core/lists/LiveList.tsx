@@ -57,7 +57,7 @@ export function LiveList(props: LiveListProps) {
 
 const itself = (row: string) => row
 
-/** The rows in an order that is updated only while it may be. New rows show at once. */
+/** The rows, whose order follows `rows` only while `mayChange` allows it. New rows show at once. */
 function useCalmOrder(rows: readonly string[], choice: string, mayChange: () => boolean): readonly string[] {
   const [shown, setShown] = useState({ rows, choice })
   const isOrderOnly = shown.choice === choice && haveSame(shown.rows, rows)

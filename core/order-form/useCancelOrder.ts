@@ -10,7 +10,7 @@ interface CancelOrder<Answer> {
   id: string
   pair: string
   /**
-   * As in the order's row. In the question they tell it from the pair's other orders: a new one may have moved the rows
+   * As in the order's row. In the question they tell this order from the others: a new one may have moved the rows
    * under the finger. Undefined where `question` names the price itself.
    */
   figures: { price: string; amount: string } | undefined
@@ -23,7 +23,7 @@ interface CancelOrder<Answer> {
   failureTitle?: string
   /** Tells a refusal in a toast instead of a dialog. */
   quietly?: boolean
-  /** For a list that doesn't show the cancellation at once. */
+  /** What is said after the cancellation. When left out, the list alone shows it. */
   successText?: (answer: Answer) => string | undefined
   /** As in `useAction`. */
   moveOn?: (answer: Answer) => void

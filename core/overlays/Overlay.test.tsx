@@ -120,7 +120,7 @@ test('a question that is asked twice by a double tap is answered once', async ()
   expect(buy.mock.calls).toEqual([['$650.20']])
 })
 
-// As after a change of letter size.
+// Android opens a new window after a change of letter size, for example.
 test.each([
   ['before the old one goes', true],
   ['once the old one has gone', false],

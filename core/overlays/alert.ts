@@ -12,7 +12,7 @@ export function showAlert(title: string, message?: string, buttons?: readonly Al
   openAlert(title, message, buttons)
 }
 
-/** Returns what closes it. */
+/** Like `showAlert`; returns a function that closes the alert. */
 export function openAlert(
   title: string,
   message?: string,

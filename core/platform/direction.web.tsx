@@ -54,7 +54,7 @@ const fill = { flex: 1 }
 
 export const LeftToRight = (view: ViewProps) => <View {...view} {...(isRTL && directed('ltr'))} />
 
-/** Without any letter, a browser reads every text from the left. */
+/** A browser reads texts without letters from the left anyway. */
 export const digitsFromLeft = (style: StyleProp<TextStyle>): StyleProp<TextStyle> => style
 
 /** A browser counts a mirrored row's offset from its right end, into the negative. */

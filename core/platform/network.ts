@@ -1,6 +1,6 @@
 import { addNetworkStateListener, getNetworkStateAsync, type NetworkState } from 'expo-network'
 
-/** Tells whether the internet can be reached, at the start and after every change. Returns what ends it. */
+/** Tells whether the internet can be reached, now and after every change. Returns what ends the subscription. */
 export function onNetworkChange(tell: (online: boolean) => void): () => void {
   const report = ({ isInternetReachable, isConnected }: NetworkState) =>
     tell(isInternetReachable ?? isConnected ?? true)

@@ -125,7 +125,7 @@ const styles = StyleSheet.create({
     gap: spacing.md,
     paddingHorizontal: spacing.lg,
     paddingBottom: spacing.sm,
-    // Legible also before a bright picture.
+    // Keeps the title legible before a bright picture.
     backgroundColor: 'rgba(0, 0, 0, 0.45)',
   },
   title: { flex: 1, color: colors.white, fontSize: 17, fontFamily: type.display },

@@ -33,7 +33,7 @@ export function useCameraPermission(): { permission: CameraPermission | undefine
   useEffect(() => {
     const { ask, close } = (question.current = openQuestion(setPermission))
     ask()
-    // The user may have changed it in the system settings.
+    // The user may have changed the permission in the system settings.
     const subscription = AppState.addEventListener('change', (state) => {
       if (state === 'active') ask()
     })

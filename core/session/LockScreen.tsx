@@ -43,7 +43,7 @@ export function LockScreen() {
     return () => {
       shown = false
     }
-    // Asked once each time the lock engages.
+    // Biometrics are asked for once each time the lock engages.
     // eslint-disable-next-line react/exhaustive-deps
   }, [])
 

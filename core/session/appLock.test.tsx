@@ -25,7 +25,7 @@ function tell(state: AppStateStatus) {
   listen.mock.calls.forEach(([, hear]) => hear(state))
 }
 const isLocked = () => useAppLock.getState().locked
-/** As at a cold start, with this in the phone's store. */
+/** As at a cold start, with these values in the phone's store. */
 async function start(flag: string, pin: string): Promise<void> {
   await secureStore.write('norvanta.applock', flag)
   await secureStore.write('norvanta.applock.pin', pin)
@@ -71,7 +71,7 @@ test('the lock engages at every start and after more than the grace time away, w
     change('active')
     expect(isLocked()).toBe(true)
   }
-  // Left while the PIN is being saved.
+  // The app is left while the PIN is being saved.
   await useAppLock.getState().disable()
   change('background')
   await useAppLock.getState().enable('4682')
@@ -131,7 +131,7 @@ test('a finger is asked for once the app is in front; one that is not recognised
   jest.mocked(LocalAuthentication.isEnrolledAsync).mockResolvedValue(true)
   const ask = jest.mocked(LocalAuthentication.authenticateAsync)
   await start('1', '4682')
-  // Opened, and left for another app at once.
+  // The app is opened, and left for another at once.
   tell('background')
   await render(<LockScreen />)
   await screen.findByText('Use biometrics or enter your PIN')

@@ -259,7 +259,7 @@ test('an answer to a request of the account before never enters the cache', asyn
   await act(() => new Promise((wake) => setTimeout(wake, 30)))
   expect(screen.getByText('0')).toBeOnTheScreen()
   expect(queryClient.getQueryData(unseen.queryKey)).toBeUndefined()
-  // Notifications follow, too.
+  // Notifications go to the new account, too.
   await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'second@norvanta.example' }))
 })
 
@@ -312,7 +312,7 @@ test('whoever closed the app while it was logging out reaches this phone no more
   await secureStore.remove('norvanta.jwt')
   await session().bootstrap()
   expect(forget).toHaveBeenCalledTimes(1)
-  // Offline that fails, so it is done again when the line is back.
+  // Offline the unregistering fails, so it is repeated when the line is back.
   for (const reachable of [false, true]) onlineManager.setOnline(reachable)
   expect(forget).toHaveBeenCalledTimes(2)
 })

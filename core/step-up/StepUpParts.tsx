@@ -13,7 +13,7 @@ import type { OutflowStepUp } from './useOutflowStepUp'
 interface StepUpCardProps {
   text: string
   button: string
-  /** Where the missing thing is set up. */
+  /** The screen for setting up what is missing. */
   to: Href
   outline?: boolean
 }

@@ -78,7 +78,7 @@ function speak(language: Locale): { language: Locale; t: TFunction } {
 /** The texts of the current language. Components that use them render again when it changes. */
 export const useTranslation = create(() => speak('en'))
 
-/** The same for code that is no component. */
+/** The texts for code that is no component. */
 const i18n = {
   get language(): Locale {
     return useTranslation.getState().language

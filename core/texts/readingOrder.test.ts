@@ -18,7 +18,7 @@ it.each([
   ['عرض الكل (3) →', 'عرض الكل ([3]) ←'],
   ['آمن 2.00×+', 'آمن [2.00×+]'],
   ['حذف مفتاح API "My bot"؟', 'حذف مفتاح [API "My bot"]؟'],
-  // Without the signs a phone would mirror it once more.
+  // Without the marks a phone would mirror the arrow once more.
   ['›', '[‹]'],
   ['سامي · ••••0395', 'سامي · [••••0395]'],
   ['They hold from May on.\n\nسامي: OK.', '[They hold from May on.]\n\nسامي: [OK].'],

@@ -63,7 +63,7 @@ const textOf = (word: ReactNode): string =>
       : String(word)
 const isFromLeft = (text: string) => figure.test(text) && !rightToLeft.test(text) && !text.includes('·')
 
-/** The same for all that stands in a text element. Pieces side by side are one text, also in two colours: "BTC/USDT". */
+/** `inReadingOrder` for a whole text element. Pieces side by side are one text, also in two colours: "BTC/USDT". */
 export function wordsInReadingOrder(children: ReactNode): ReactNode {
   const words: Exclude<ReactNode, boolean | null | undefined>[] = []
   for (const child of Children.toArray(children)) {

@@ -37,7 +37,7 @@ const styles = StyleSheet.create({
   // Names stay level at the top and figures at the bottom, also when one of them takes two lines.
   // What doesn't fit goes below: squeezed, words and amounts would break in their middle.
   line: { flexWrap: 'wrap', alignItems: 'stretch', columnGap: spacing.md, rowGap: spacing.sm },
-  // Wide ones take the room that narrow ones leave.
+  // Wide figures take the room that narrow ones leave.
   figure: { flexGrow: 1, flexShrink: 1, justifyContent: 'space-between', gap: 3 },
   atEnd: { alignItems: 'flex-end' },
   label: { fontSize: 10, letterSpacing: 0.5, textTransform: 'uppercase' },

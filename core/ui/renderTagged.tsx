@@ -27,7 +27,7 @@ export function taggedRuns(text: string): Run[] {
   return runs
 }
 
-/** The same runs as children for a `Text`, the tagged ones in `style`. */
+/** The `taggedRuns` as children for a `Text`, the tagged ones in `style`. */
 export const renderTagged = (text: string, style: StyleProp<TextStyle>): ReactNode[] =>
   taggedRuns(text).map((run, index) =>
     run.tag === undefined ? (

@@ -24,7 +24,7 @@ test('a row that was swiped stays where it is, whatever its figures do, until so
   result.current.row.onScrollBeginDrag()
   result.current.row.onScroll({ nativeEvent: { contentOffset: { x: 450 } } } as never)
   expect(draw()).toEqual([])
-  // Nor after a look at another tab.
+  // The row stays also after a look at another tab.
   for (mode of ['hidden', 'visible'] as const) await rerender('BTC')
   expect(draw()).toEqual([])
   await rerender('XRP')
