@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { readBareList } from '#/core/answers/readAnswer'
-import { ApiError, apiFetch, apiGet } from '#/core/api/client'
-import { readAddressAnswer, type AddressAnswer } from '#/features/wallet/networks'
+import { apiFetch, apiGet } from '#/core/api/client'
+import { readAddressAnswer } from '#/features/wallet/networks'
 import { readRecentDeposit } from './depositRules'
 
 export const depositNetworksQuery = (coin: string) =>
@@ -15,19 +15,7 @@ export const depositNetworksQuery = (coin: string) =>
 export const depositAddressQuery = (networkId: number | undefined) =>
   queryOptions({
     queryKey: ['wallet', 'deposit-address', networkId],
-    queryFn: async (): Promise<AddressAnswer> => {
-      try {
-        return readAddressAnswer(await apiFetch(`/uc/deposit/address?networkId=${networkId}`))
-      } catch (error) {
-        // A refusal carries its reason either way; the address card shows it in place of the address.
-        const answer = readAddressAnswer(
-          error instanceof ApiError ? { code: error.code, message: error.message } : null,
-        )
-        // A failed request keeps the address on screen: the user may be copying it.
-        if (answer.kind === 'error') throw error
-        return answer
-      }
-    },
+    queryFn: async () => readAddressAnswer(await apiFetch(`/uc/deposit/address?networkId=${networkId}`)),
     // Deposits may be paused meanwhile.
     refetchInterval: 30_000,
   })
