@@ -92,10 +92,10 @@ export function prefillRestartReserve(
   instance: Pick<BotInstance, 'budgetCap'>,
   strategy: Pick<BotStrategy, 'type' | 'quoteCoin' | 'params'> | undefined,
 ): { reserveCoin: string; reserveAmount: string } {
-  const reserveCoin = strategy?.quoteCoin?.trim().toUpperCase() || 'USDT'
+  const reserveCoin = strategy?.quoteCoin.trim().toUpperCase() || 'USDT'
   const { budgetCap } = instance
   if ((exactNumber(budgetCap) ?? 0) > 0) return { reserveCoin, reserveAmount: String(budgetCap).trim() }
-  const params = strategy?.type === 'RECURRING_BUY' ? asRecord(parseJson(strategy.params ?? '')) : {}
+  const params = strategy?.type === 'RECURRING_BUY' ? asRecord(parseJson(strategy.params)) : {}
   const perBuy = exactNumber(params.perBuyQuote) ?? 0
   return { reserveCoin, reserveAmount: perBuy > 0 ? String(perBuy * 10) : '' }
 }

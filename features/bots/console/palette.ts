@@ -71,7 +71,7 @@ export const ccStateTone = (state: string | undefined): CcTone => entryOf(stateT
 
 /** Lime for a profit, red for a loss. */
 export const toneOf = (value: number | null | undefined): CcTone =>
-  !value ? 'dim' : value > 0 ? 'lime' : value < 0 ? 'red' : 'dim'
+  !value ? 'dim' : value > 0 ? 'lime' : 'red'
 
 export const CC_TYPE_GLYPH: Readonly<Record<string, string>> = {
   RECURRING_BUY: '∿',
