@@ -23,7 +23,6 @@ export function MasterView() {
   const names = useQuery(subNamesQuery)
   const spot = useAccountQuery(spotAvailableQuery)
   const subAccountLabel = ({ id }: SubAccount) => names.data?.get(id) || `${t('subaccount.subLabel')} #${id}`
-  const told = form.dialog === undefined
   return (
     <>
       <ScrollView contentContainerStyle={styles.content}>
@@ -58,7 +57,7 @@ export function MasterView() {
           </QueryView>
         )}
       </ScrollView>
-      {told && (form.problem !== '' || form.success !== '') && (
+      {form.dialog === undefined && (form.problem !== '' || form.success !== '') && (
         // Outside the scroll view: in sight however long the list is.
         <View style={styles.outcome}>
           <Outcome of={form} />
