@@ -73,7 +73,7 @@ export async function placeOnce<Found extends Row, Answer>(
   const needSameSession = holdSession()
   const sent = JSON.stringify([kind, placing.sent])
   const earlier = retryOf(press, sent) as UnconfirmedPlacing<Found> | undefined
-  // There is nothing to try again; or the user sees the row of the first, without a warning, and so wants another.
+  // Nothing to try again; or the user sees the first request's row, without a warning, and so wants another.
   const isNew = !earlier || (earlier !== press.unconfirmed && earlier.findIn(shown) !== undefined)
 
   let rows: readonly Found[] | undefined

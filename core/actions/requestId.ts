@@ -36,7 +36,7 @@ interface RequestWithId<Answer> {
 
 interface SentRequest<Trace> extends UnconfirmedRequest {
   reqId: string
-  /** False if it was only refused, for want of a code, say. */
+  /** False if the request was only refused, for want of a code, say. */
   isLost: boolean
   /** The trace just before the request left. Undefined when the list could not be read. */
   before: Trace | undefined

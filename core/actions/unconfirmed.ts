@@ -60,7 +60,7 @@ export interface Press {
   unconfirmed: UnconfirmedRequest | undefined
 }
 
-/** An earlier press may have done it, and the user has not asked for another. */
+/** An earlier press may have done the same, and the user has not asked for another. */
 export const couldDoTwice = (press: Press): boolean =>
   press.isRepeat && !press.wantsAnother && !press.isSafeToRepeat
 

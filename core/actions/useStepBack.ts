@@ -12,7 +12,7 @@ export function useStepBack(goBack: (() => unknown) | undefined): void {
   useLayoutEffect(() => {
     latest.current = inFront ? goBack : undefined
   })
-  // Listens from the beginning, not from that step on: a dialog above the page has to hear of the press first.
+  // Listens from the beginning, not only from a later step on: a dialog above the page has to hear of the press first.
   useEffect(
     () =>
       onBack(() => {

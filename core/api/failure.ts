@@ -10,11 +10,11 @@ export const outcomeUnknown = (error: unknown): boolean =>
   error instanceof TypeError ||
   (error instanceof ApiError && ((error.code as number | undefined) ?? -1) === -1)
 
-/** No answer came, or a code was sent a moment ago: one may be on its way, and needs its field. */
+/** No answer came, or the last code was sent a moment ago: a code may be on its way, and needs its field. */
 export const codeMayCome = (error: unknown): boolean =>
   outcomeUnknown(error) || (error instanceof ApiError && error.code === 429)
 
-/** For a step before the thing itself, such as uploading its file: without an answer to that, nothing has been done. */
+/** For a step before the request itself, such as uploading its file: if that gets no answer, nothing was done. */
 export const beforeIt = <Answer>(step: Promise<Answer>): Promise<Answer> =>
   step.catch((failure: unknown) => {
     throw outcomeUnknown(failure) ? new Error((failure as Error).message) : failure

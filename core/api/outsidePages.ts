@@ -1,7 +1,7 @@
 import { isWithin } from '#/core/platform/domains'
 import { API_BASE } from './config'
 
-// A developer's machine has no certificate.
+// Plain http only for a developer's machine, which has no certificate.
 const SCHEMES = API_BASE.startsWith('http:') ? ['https:', 'http:'] : ['https:']
 
 /** The address of a web page, normalized, so that every program reads the same host in it; else undefined. */

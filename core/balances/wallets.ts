@@ -74,7 +74,7 @@ export const futuresWalletQuery = accountRecord({
   queryKey: ['futures', 'wallet'],
   async ask() {
     const answer = await apiGet('/tx/futures/wallet/usdt')
-    // The figure may come bare.
+    // The answer may be a bare number.
     return exactNumber(answer) === undefined ? answer : { balance: answer }
   },
   read: (wallet) => readDecimal(firstPresent(wallet, 'coinBalance', 'balance', 'usdtBalance')).toFixed(),

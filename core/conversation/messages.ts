@@ -19,7 +19,7 @@ export interface Message {
 export interface Draft<File> {
   text: string
   file: File | undefined
-  /** The id of the last message before it. */
+  /** The id of the last message before this one. */
   after?: string | undefined
 }
 

@@ -13,7 +13,7 @@ let refuse: (failure: Error) => void
 let isDead = false
 /** What the screen does every few seconds. */
 let poll: () => void
-/** What the exchange has. */
+/** The messages that the exchange has. */
 let listed: Message[] = [
   { id: '0', from: 'other', text: 'You: payment received' },
   { id: '1', from: 'own', text: 'Hello' },

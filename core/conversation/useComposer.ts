@@ -17,7 +17,7 @@ interface ComposerOptions<File> {
   failureText: string
   /** A file may be sent without text. */
   fileAlone?: boolean
-  /** The field is empty while `send` runs, since the caller shows the message already. It comes back when that fails. */
+  /** The field is empty while `send` runs, since the caller shows the message already. On failure the text returns. */
   emptiesAtOnce?: boolean
   /** As in `useAction`. */
   failureTitle?: () => string

@@ -132,6 +132,6 @@ export function dayOf(text: string): Date | undefined {
   return new Date(year, month - 1, day)
 }
 
-/** Written YYYY-MM-DD, and in the calendar. */
+/** Whether a text is a real day, written YYYY-MM-DD. */
 export const isDay = (text: string): boolean =>
   /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(parseUtcMs(text))

@@ -40,7 +40,7 @@ export function List<Item>(props: ListProps<Item>) {
   const shown = useRef(choice)
   const keys = ownKeys(items, keyOf)
   useLayoutEffect(() => {
-    // Not when the tab is only shown again.
+    // No scrolling when the tab is only shown again.
     if (shown.current !== choice) void list.current?.scrollToOffset({ offset: 0, animated: false })
     shown.current = choice
   }, [choice])

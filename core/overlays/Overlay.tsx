@@ -117,12 +117,12 @@ const withoutOpened = (layers: Layer[]) =>
   layers.some(isOpened) ? layers.filter((layer) => !isOpened(layer)) : layers
 
 const OPENED = 'opened '
-/** The first shows what `openOverlay` opens. A new window, say with larger letters, may come before the old goes. */
+/** The first host shows what `openOverlay` opens. While Android changes the window, there may be two. */
 const hosts = new Set<Dispatch<SetStateAction<Layer[]>>>()
 const changeOpened: Dispatch<(layers: Layer[]) => Layer[]> = (change) => [...hosts][0]?.(change)
 let opened = 0
 
-/** For code that is no component and so has no place to write an `Overlay` in. Returns what closes it. */
+/** For code that is no component and so has no place to write an `Overlay` in. Returns a function that closes it. */
 export function openOverlay({ name = ++opened, label, onBack, children }: OpenedOverlay): () => void {
   const id = `${OPENED}${name}`
   const close = () => changeOpened((layers) => withLayer(layers, { id, visible: false }))

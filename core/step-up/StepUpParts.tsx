@@ -18,7 +18,7 @@ interface StepUpCardProps {
   outline?: boolean
 }
 
-/** Something has to be set up before money may leave. */
+/** Something has to be set up first, such as an e-mail address or a second factor. */
 export const StepUpCard = ({ text, button, to, outline }: StepUpCardProps) => (
   <Announced role="alert" style={styles.card}>
     <Body style={styles.text}>{text}</Body>

@@ -48,7 +48,7 @@ interface SettingsRowProps {
   /** How things stand, in a pill at the end. */
   status?: string
   tone?: NumTone
-  /** Ends something: all in red, and no arrow, because it leads nowhere. */
+  /** For ending something, such as the session or the account: all in red, without an arrow. */
   danger?: boolean
   /** When left out, the row can't be pressed, and has no arrow. */
   onPress?: () => void
