@@ -93,7 +93,7 @@ test.each([
   expect(traderAvatarUri(path) !== undefined).toBe(shown)
 })
 
-test("a trader's page reads shares and percentages alike, and closes for whoever is not approved", () => {
+test("a trader's page reads fractions and percentages alike, and closes for whoever is not approved", () => {
   expect(mapProfile({ status: 1, winRate: 0.625, tradingPairs: 'btc/usdt, eth' })).toMatchObject({
     winRate: 62.5,
     pairs: ['BTC', 'USDT', 'ETH'],

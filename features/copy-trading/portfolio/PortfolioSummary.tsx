@@ -94,13 +94,13 @@ function Breakdown({ entries }: { entries: CopyAccountOverview['perTrader'] }) {
               {t('copyTrading.account.openCount', { n: entry.openPositions })}
             </Label>
           </View>
-          <Share label={t('copyTrading.allocated')} value={twoDecimals(entry.allocated)} />
-          <Share
+          <EntryFigure label={t('copyTrading.allocated')} value={twoDecimals(entry.allocated)} />
+          <EntryFigure
             label={t('bots.backtest.mUnrealized')}
             value={signed(entry.unrealizedPnl)}
             tone={toneOf(entry.unrealizedPnl)}
           />
-          <Share
+          <EntryFigure
             label={t('bots.backtest.mRealized')}
             value={signed(entry.realizedPnl)}
             tone={toneOf(entry.realizedPnl)}
@@ -111,7 +111,7 @@ function Breakdown({ entries }: { entries: CopyAccountOverview['perTrader'] }) {
   )
 }
 
-const Share = ({ label, value, tone }: { label: string; value: string; tone?: NumTone }) => (
+const EntryFigure = ({ label, value, tone }: { label: string; value: string; tone?: NumTone }) => (
   <View style={styles.figure}>
     <Num fits size={13} tone={tone}>
       {value}

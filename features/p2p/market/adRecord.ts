@@ -25,8 +25,8 @@ export const adQuery = (id: string) =>
 
 /** What one coin costs right now. `price` alone doesn't say that for an ad that follows the market. */
 export function priceOfAd({ effectivePrice, price }: ServerRecord): Big {
-  const hasOwn = (effectivePrice ?? '') !== '' && effectivePrice !== 0
-  return readDecimal(hasOwn ? effectivePrice : price)
+  const hasEffective = (effectivePrice ?? '') !== '' && effectivePrice !== 0
+  return readDecimal(hasEffective ? effectivePrice : price)
 }
 
 /** For the payment methods of an ad: one without a numeric id can't be chosen. */
