@@ -19,13 +19,19 @@ interface WithUserProps {
  */
 export function WithUser({ children, pad, alone = false }: WithUserProps) {
   const known = useSession((session) => session.user !== null)
-  const record = useQuery({ queryKey: ['user-record'], queryFn: readMissingUser, enabled: !known })
+  const record = useMissingUser()
   return known ? children : <QueryView query={record} alone={alone} loading={<Loading pad={pad} />} />
 }
 
+/** Reads the user record when the start of the app could not: it also tells of a suspension. */
+export function useMissingUser() {
+  const missing = useSession(({ token, user }) => token !== null && user === null)
+  return useQuery({ queryKey: ['user-record'], queryFn: readMissingUser, enabled: missing, staleTime: 0 })
+}
+
 async function readMissingUser(): Promise<null> {
-  await useSession.getState().refreshUser()
-  // As a lost answer, so that the query tries again by itself.
+  await useSession.getState().loadUser()
+  // An empty answer counts as a lost one, so that the query tries again by itself.
   if (!useSession.getState().user) throw new ApiError('', -1)
   return null
 }

@@ -36,6 +36,8 @@ export interface SessionState {
   /** Begins a session with a token from sign-in or from the switch to another account. */
   establish: (token: string) => Promise<void>
   refreshUser: () => Promise<void>
+  /** Like `refreshUser`, but throws when the record can't be read. */
+  loadUser: () => Promise<void>
   /** Ends the session on the server and on this phone. */
   logout: () => Promise<void>
   /** Ends the session on this phone only. */
@@ -59,12 +61,14 @@ const LONGEST_WAIT_MS = 3000
 const forAWhile = (record: Promise<void>) =>
   Promise.race([record, new Promise<void>((wake) => setTimeout(wake, LONGEST_WAIT_MS))])
 
+const ifRead = <Answer>(read: Promise<Answer>) => read.catch(() => undefined)
+
 export const useSession = create<SessionState>()((set, get) => {
-  /** Null when it failed; undefined when another session began, or this one ended, meanwhile. */
-  async function readUser(): Promise<UserInfo | null | undefined> {
+  /** Null when another session began, or this one ended, meanwhile. */
+  async function readUser(): Promise<UserInfo | null> {
     const token = getToken()
-    const user = await apiGet<UserInfo | undefined>('/uc/user-info').catch(() => null)
-    return getToken() === token ? (user ?? null) : undefined
+    const user = await apiGet<UserInfo | null>('/uc/user-info')
+    return getToken() === token ? user : null
   }
 
   return {
@@ -100,7 +104,7 @@ export const useSession = create<SessionState>()((set, get) => {
       // Answers to a guest may differ from those to the account.
       else void queryClient.invalidateQueries()
       await secureStore.write(STORED_TOKEN, token, { deviceOnly: true }).catch(() => undefined)
-      const record = readUser().then((user) => {
+      const record = ifRead(readUser()).then((user) => {
         if (getToken() !== token) return
         if (user) set({ user })
         if (before && user?.id !== owner) renewPushRegistration()
@@ -109,7 +113,8 @@ export const useSession = create<SessionState>()((set, get) => {
       await forAWhile(record)
     },
 
-    async refreshUser() {
+    refreshUser: () => ifRead(get().loadUser()),
+    async loadUser() {
       if (!get().token) return
       const user = await readUser()
       if (!user) return

@@ -3,6 +3,7 @@ import { Suspense, type ComponentType } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { IconFutures, IconHome, IconMarkets, IconTrade, IconWallet } from '#/core/icons/icons'
+import { useMissingUser } from '#/core/session/WithUser'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
@@ -28,6 +29,7 @@ const declared = [...tabs].sort(
 
 export function TabsLayout() {
   const { t } = useTranslation()
+  useMissingUser()
   return (
     // A screen whose code is still on its way must not take the tab bar with it.
     <Suspense>

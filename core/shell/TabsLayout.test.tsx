@@ -1,0 +1,29 @@
+import { act, screen } from '@testing-library/react-native'
+import { SuspendedBanner } from '#/core/gates/suspended'
+import { useSession } from '#/core/session/session'
+import { exchange, openScreen } from '#/core/testing/openScreen'
+import { TabsLayout } from './TabsLayout'
+
+test('a user record that got no answer is read again by itself, a refusal is not', async () => {
+  const path = '/uc/user-info'
+  const reads = () => exchange.requests.filter(({ url }) => url === path).length
+  const forget = () => act(async () => useSession.setState({ user: null }))
+  exchange.tell('user', { suspended: true })
+  const tabs = ['index', 'markets', 'trade', 'futures', 'wallet'].map((name) => [
+    `(tabs)/${name}`,
+    SuspendedBanner,
+  ])
+  await openScreen({ '(tabs)/_layout': TabsLayout, ...Object.fromEntries(tabs) }, { at: '/' })
+  jest.useFakeTimers()
+  exchange.tell('fault', { path, lose: 'request', times: 3 })
+  await forget()
+  expect(screen.queryByText('Contact Support')).toBeNull()
+  await screen.findByText('Contact Support', {}, { timeout: 60_000, interval: 500 })
+
+  exchange.tell('fault', { path, code: 500, times: 9 })
+  const before = reads()
+  await forget()
+  await act(() => jest.advanceTimersByTimeAsync(70_000))
+  expect(reads()).toBe(before + 1)
+  jest.useRealTimers()
+})
