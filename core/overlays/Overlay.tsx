@@ -117,7 +117,7 @@ const withoutOpened = (layers: Layer[]) =>
   layers.some(isOpened) ? layers.filter((layer) => !isOpened(layer)) : layers
 
 const OPENED = 'opened '
-/** The first host shows what `openOverlay` opens. While Android changes the window, there may be two. */
+/** The first host shows what `openOverlay` opens. A new window's hosts may come before those of the old one go. */
 const hosts = new Set<Dispatch<SetStateAction<Layer[]>>>()
 const changeOpened: Dispatch<(layers: Layer[]) => Layer[]> = (change) => [...hosts][0]?.(change)
 let opened = 0
