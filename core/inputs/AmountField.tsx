@@ -6,6 +6,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { Labelled } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
+import { useChanging } from '#/core/ui/useAfterTyping'
 import { Input } from './Input'
 
 interface AmountFieldProps {
@@ -33,7 +34,7 @@ interface AmountFieldProps {
 export function AmountField(props: AmountFieldProps) {
   const { label, value, onChangeText, unit, max, decimals = 8, onMax, note, disabled = false } = props
   const { t } = useTranslation()
-  const fillMax = onMax ?? (max && (() => onChangeText(maxAmount(max, decimals))))
+  const fillMax = useChanging(onMax ?? (() => max && onChangeText(maxAmount(max, decimals))))
   return (
     <Labelled
       label={label}
@@ -51,7 +52,7 @@ export function AmountField(props: AmountFieldProps) {
         rightSlot={
           <>
             {unit !== undefined && <Label>{unit}</Label>}
-            {fillMax && (
+            {(onMax ?? max) && (
               <TextLink
                 role="button"
                 title={props.maxLabel ?? t('wallet.transfer.max')}

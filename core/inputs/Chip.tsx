@@ -3,6 +3,7 @@ import { Pressable, StyleSheet } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Text } from '#/core/ui/text'
+import { useChanging } from '#/core/ui/useAfterTyping'
 import { pressedState } from './ToggleButton'
 
 interface ChipProps {
@@ -25,7 +26,7 @@ export function Chip({ label, name = label, active = false, narrow = false, icon
       aria-label={name}
       {...pressedState(active)}
       hitSlop={4}
-      onPress={onPress}
+      onPress={useChanging(onPress)}
       style={fades([styles.chip, narrow && styles.narrow, active && styles.active])}
     >
       {icon?.(ink)}

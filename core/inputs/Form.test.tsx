@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { Big } from 'big.js'
 import { Activity, Fragment, useState, type ReactNode } from 'react'
 import { AttachButton } from '#/core/files/AttachButton'
 import { DialogCard } from '#/core/overlays/DialogCard'
@@ -13,6 +14,7 @@ import { PercentSlider } from './PercentSlider'
 import { Segmented } from './Segmented'
 import { Selector } from './Selector'
 import { Stepper } from './Stepper'
+import { SwapButton } from './SwapButton'
 import { Switch } from './Switch'
 import { Agreement } from './TickBox'
 
@@ -79,6 +81,9 @@ function Order({ frame: Frame }: { frame: typeof Sheet | typeof Fragment }) {
       <Form of={{ busy: coin === 'ETHW' }} button="Buy" onSubmit={submit}>
         <TextField label="Coin" value={coin} onChangeText={setCoin} onSubmitEditing={submit} />
         <Stepper label="Amount" value={amount} onChangeText={setAmount} step={1} />
+        <AmountField label="Sum" value={amount} onChangeText={setAmount} max={new Big(9)} />
+        <Chip label="Half" onPress={() => setAmount('4.5')} />
+        <SwapButton name="Turn" onPress={() => setAmount('-4.5')} />
         <PercentSlider value={0} onChange={(percent) => setAmount(`${percent}`)} />
         <Segmented {...choice('5', '6')} value={amount} onChange={setAmount} />
         <Chips {...choice('7', '8')} value={amount} onChange={setAmount} />
@@ -103,9 +108,9 @@ test.each([Fragment, Sheet])('what a busy phone hands over with the press is sen
     await fireEvent.press(screen.getByLabelText('Increase: Amount'))
     await fireEvent.press(screen.getByText('Buy'))
   })
-  for (const choose of ['50%', '6', '8'])
+  for (const choose of ['50%', '6', '8', 'MAX', 'Half', 'Turn'])
     await atOnce(async () => {
-      await fireEvent.press(screen.getByText(choose))
+      await fireEvent.press(find(choose)!)
       await fireEvent.press(screen.getByText('Buy'))
     })
   await atOnce(async () => {
@@ -119,6 +124,9 @@ test.each([Fragment, Sheet])('what a busy phone hands over with the press is sen
     ['ETH', '50'],
     ['ETH', '6'],
     ['ETH', '8'],
+    ['ETH', '9'],
+    ['ETH', '4.5'],
+    ['ETH', '-4.5'],
   ])
 })
 

@@ -39,6 +39,12 @@ export function useTyped<Value>(value: Value, onChange: (value: Value) => void) 
   }
 }
 
+/** Wraps the `onPress` of a button that changes what is typed or chosen, such as MAX. */
+export function useChanging(onPress: () => void): () => void {
+  const { change } = useTyped(undefined, onPress)
+  return () => change(undefined)
+}
+
 /**
  * Wraps an `onPress`, which knows only what was typed before the last render. A press that comes together with a key
  * waits until the key is rendered, and then runs the newest `onPress`. Any other press runs at once.
