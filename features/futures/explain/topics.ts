@@ -1,4 +1,5 @@
 import { entryOf } from '#/core/answers/readAnswer'
+
 /** What one figure of the futures tab means. These texts are English in every language. */
 export interface MetricTopic {
   title: string

@@ -69,12 +69,11 @@ export function useFunds(contract: ContractSpec | undefined): Funds {
 }
 
 const ONE_MINUTE = 60_000
-const askedOnce = { staleTime: ONE_MINUTE }
 
 const crossAccountQuery = queryOptions({
   queryKey: ['futures', 'cross-account'],
   queryFn: () => apiGet('/tx/futures/cross-account', { retries: 0 }),
-  ...askedOnce,
+  staleTime: ONE_MINUTE,
 })
 
 /** Whether cross margin is in force for this account; undefined while nobody knows. */
@@ -106,7 +105,7 @@ export const assetModeQuery = queryOptions({
       comingSoon: texts(comingSoon, defaultModes.comingSoon),
     }
   },
-  ...askedOnce,
+  staleTime: ONE_MINUTE,
 })
 
 export const useAssetModes = (): AssetModes => useQuery(assetModeQuery).data ?? defaultModes

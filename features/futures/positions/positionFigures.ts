@@ -1,12 +1,10 @@
 import { DEFAULT_FUTURES_FEE_RATE } from '#/core/balances/accountFees'
 import { fmtAmount, fmtPct, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
-import { marginCoinOf, type ContractSpec } from '#/features/futures/rules/contracts'
+import { marginCoinOf, type MaybeContract } from '#/features/futures/rules/contracts'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 
 // What a position's card shows. Figures that follow the market take the mark price, 0 while it is not known, and return
 // the finished text: the card renders only those whose text has changed.
-
-type MaybeContract = ContractSpec | undefined
 
 const MISSING = '--'
 

@@ -44,7 +44,7 @@ export function mapContractSpec(raw: unknown): ContractSpec {
   }
 }
 
-type MaybeContract = ContractSpec | null | undefined
+export type MaybeContract = ContractSpec | null | undefined
 
 export const isInverse = (contract: MaybeContract): boolean => contract?.type === 1
 

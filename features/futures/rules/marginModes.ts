@@ -1,8 +1,6 @@
-import { isInverse, type ContractSpec } from './contracts'
+import { isInverse, type MaybeContract } from './contracts'
 
 export type MarginMode = 'cross' | 'isolated'
-
-type MaybeContract = ContractSpec | null | undefined
 
 export function isMarginModeAllowed(
   mode: MarginMode,

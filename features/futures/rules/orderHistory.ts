@@ -1,5 +1,4 @@
-import { entryOf } from '#/core/answers/readAnswer'
-import type { ServerRecord } from '#/core/answers/readAnswer'
+import { entryOf, type ServerRecord } from '#/core/answers/readAnswer'
 import { reader, toNumber } from '#/core/answers/rowReader'
 
 const finite = (value: unknown): number => {
