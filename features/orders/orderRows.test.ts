@@ -28,6 +28,7 @@ test.each([
   [{ status: 2, amount: 1, cancelReason: 'SYSTEM_ENDED' }, 'expired'],
   // 400 DOGE bought of the 800 that 100 USDT were to buy.
   [{ status: 2, direction: 0, type: 0, amount: 100, amount2: 800, filled: 400 }, 'partialCancelled'],
+  [{ status: 2, direction: 0, type: 'MARKET_PRICE', amount: 100, filled: 400 }, 'partialCancelled'],
   [{ status: 1 }, 'filled'],
   [{ status: 3 }, 'expired'],
   [{ status: 0, filled: '0.1' }, 'partial'],

@@ -22,7 +22,7 @@ export function mapSpotOrderRow(record: SpotOrderRecord, scope: OrderScope): Ord
   const amount = number('amount')
   const filled = number('filledQuantity', 'tradedAmount', 'filled')
   // A purchase at market price has the money to spend as its `amount`, and the estimated coins as `amount2`.
-  const spendsMoney = side === 'buy' && type !== 'limit'
+  const spendsMoney = side === 'buy' && (type !== 'limit' || record.type === 'MARKET_PRICE')
   const wanted = spendsMoney ? number('amount2') : 0
   const status = spotStatus(record.status, filled, spendsMoney ? 0 : amount, scope)
   const reason = systemCancelReason(record, status)
