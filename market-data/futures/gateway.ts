@@ -193,7 +193,7 @@ export class StreamGatewayManager {
     socket.onclose = () => {
       if (socket === this.socket) this.closed()
     }
-    // A socket closed while it connects still reports an error; without a listener, some platforms throw it.
+    // A socket closed while it connects still reports an error; without a listener, Node's `ws` package throws it.
     socket.onerror = () => {}
   }
 
