@@ -136,7 +136,7 @@ const stateListeners = new Set<() => void>()
 const refetch = (options?: RefetchOptions) =>
   queryClient.refetchQueries({ queryKey: homeQuery.queryKey, exact: true }, options)
 let state: PriceListState = { isFirstRead: true, isFetching: false, isError: false, error: null, refetch }
-let users = 0
+let subscriptions = 0
 let startedAt = 0
 let stop: (() => void) | undefined
 
@@ -157,14 +157,14 @@ function upToDate(): PriceBoard {
 
 /** Lists and socket run while anybody looks at a price. */
 function keepRunning(unsubscribe: () => void): () => void {
-  users++
+  subscriptions++
   stop ??= start()
   return () => {
     unsubscribe()
-    users--
+    subscriptions--
     // A row that changes its pair unsubscribes and subscribes again at once: the socket must stay open for that.
     queueMicrotask(() => {
-      if (users > 0) return
+      if (subscriptions > 0) return
       stop?.()
       stop = undefined
     })
