@@ -28,7 +28,7 @@ html, body { height: 100%; margin: 0; overflow: hidden; background: ${look.color
 #chart, #badges { position: absolute; top: 0; left: 0; width: 100%; height: 100%; }
 #badges { z-index: 5; overflow: hidden; pointer-events: none; }
 button { position: absolute; left: 6px; display: flex; margin: 0; padding: 0; border: 1px solid; border-radius: 4px; font: bold 10px/16px system-ui, sans-serif; white-space: nowrap; transform: translateY(-50%); box-shadow: 0 1px 3px rgba(0, 0, 0, 0.35); }
-/* At the left it would lie under the badges. */
+/* At the left, the library's logo would lie under the badges. */
 #tv-attr-logo { left: auto !important; right: 6px; }
 button[hidden] { display: none; }
 button::after { content: ''; position: absolute; top: -7px; right: -6px; bottom: -7px; left: -6px; }
