@@ -15,7 +15,7 @@ export interface EarnProduct {
   id: number
   coin: string
   name: string
-  /** In percent, of a day or a year: see `period`. */
+  /** In percent per day or per year: see `period`. */
   apy: number
   /** The upper end when the rate is a range, else 0. */
   rateMax: number
@@ -27,9 +27,9 @@ export interface EarnProduct {
   max: number
   planType: PlanType
   principalReturnable: boolean
-  /** What ending it early costs, in percent of the stake. */
+  /** What ending the stake early costs, in percent of it. */
   penalty: number
-  /** '' when it pays in its own coin. */
+  /** '' when the product pays in its own coin. */
   rewardCoin: string
   rentAmount: number
   /** Above 0 only for a rented miner. */
@@ -142,7 +142,7 @@ export const isMining = ({ planType }: EarnProduct): boolean => planType === MIN
 export const isFlexible = ({ days }: EarnProduct): boolean => days === 0
 export const isLocked = ({ days }: EarnProduct): boolean => days > 0
 
-/** A rented miner: paid once, never given back, and it pays every day by itself. */
+/** A rented miner: the rent is paid once and never refunded, and the yield is credited every day. */
 export const isContract = ({ fixedDailyYield }: EarnProduct): boolean => fixedDailyYield > 0
 export const isContractOrder = ({ fixedDailyYield }: EarnOrder): boolean => fixedDailyYield > 0
 

@@ -9,7 +9,7 @@ export const DAY = 86_400_000
 export const timeOf = (text: string): number | undefined =>
   readLocalTime(exactNumber(text) ?? text)?.getTime()
 
-/** Days until the term ends, rounded up; 0 or less once it has. Undefined for a stake without an end. */
+/** Days until the term ends, rounded up; 0 or less once it has. Undefined without a known end. */
 export function daysLeft({ completeAt, createDate, lockDays }: EarnOrder, now: number): number | undefined {
   const created = timeOf(createDate)
   const end =

@@ -82,7 +82,7 @@ test('two stakes are redeemed side by side, each once', async () => {
   ] as const) {
     await redeem(index)
     await screen.findByText(question)
-    // The question's own button is the last of them.
+    // The last "Redeem" button is the question's own.
     await redeem(-1)
     await waitFor(() => expect(screen.queryByText(question)).toBeNull())
   }

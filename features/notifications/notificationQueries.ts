@@ -32,7 +32,7 @@ export const notificationPagesQuery = (tab: NotificationTab) =>
     refetchInterval: 15_000,
   })
 
-/** How many there are of each type. What can't be counted has no number. */
+/** How many notifications each tab has; undefined for a tab that couldn't be counted. */
 export const typeCountsQuery = queryOptions({
   queryKey: ['notifications', 'type-counts'],
   queryFn: async (): Promise<Partial<Record<NotificationTab, number>>> => {

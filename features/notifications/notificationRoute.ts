@@ -4,7 +4,7 @@ import type { NotificationItem } from './notificationRecords'
 /** How a notification's link begins, and the route that it opens: the link itself when none is given. */
 type PathRule = [beginning: RegExp, route?: string]
 
-// The first that fits counts.
+// The first rule that fits counts.
 const pathRules: PathRule[] = [
   [/^\/support/],
   [/^\/(help|chat)/, '/help'],
@@ -38,7 +38,7 @@ const pathRules: PathRule[] = [
   [/^\/(security|profile)/, '/profile/security'],
 ]
 
-// For a notification's words in small letters. To `\b` a dot or a hyphen ends a word, an underscore doesn't.
+// For a notification's words in lower case. To `\b` a dot or a hyphen ends a word, an underscore doesn't.
 const wordRules: [wording: RegExp, route: string][] = [
   [/\bvip\b/, '/vip'],
   [/\b(ticket|support)\b/, '/support'],

@@ -1,6 +1,6 @@
 import { asRecord, readText } from '#/core/answers/readAnswer'
 
-/** Whether news tells that orders were filled or have ended. */
+/** Whether a notification tells that orders were filled or have ended. */
 export function isMobileTradingOrExpiryNotification(notification: unknown): boolean {
   const record = asRecord(notification)
   const reason = asRecord(record.metadata).reasonCode ?? record.reasonCode

@@ -12,7 +12,7 @@ export const ORDER_MARKETS = [
 ] as const
 export type OrderMarket = (typeof ORDER_MARKETS)[number]
 
-/** Markets whose orders are placed on a book, and can be cancelled from the list. */
+/** Markets whose orders go into an order book, and can be cancelled from the list. */
 export const CORE_ORDER_MARKETS = ['spot', 'futures', 'margin'] as const
 export type CoreMarket = (typeof CORE_ORDER_MARKETS)[number]
 export type ExtraMarket = Exclude<OrderMarket, CoreMarket>

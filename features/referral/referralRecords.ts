@@ -147,7 +147,7 @@ export const readAffiliateStatus = (row: ServerRecord): AffiliateStatus => ({
   rate: exactNumber(row.commissionRate),
 })
 
-/** Everybody at one distance: 1 for direct invitees, 2 for those they invited. */
+/** Everybody at one distance from the user: 1 for direct invitees, 2 for those they invited. */
 export interface ReferralNetworkDepth {
   depth: number
   memberCount: number

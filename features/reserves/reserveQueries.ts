@@ -29,7 +29,7 @@ export const leafCheckQuery = queryOptions({
     if (accountId === '') return null
     return checkLeaf(leaf, accountId, asRecord(latest).merkleRoot, (text) => sha256(text))
   },
-  // Whoever opens it again wants it checked again: an earlier "Verified" must not stand in for a check that fails.
+  // Whoever opens the page again wants a new check: an earlier "Verified" must not stand in for a check that fails.
   staleTime: 0,
   gcTime: 0,
 })

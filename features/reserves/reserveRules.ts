@@ -5,7 +5,7 @@ export interface ReserveCoin {
   reserves: string
   liabilities: string
   coverage: number | undefined
-  /** False: a source was out of reach, and there may be more. */
+  /** False: a source was out of reach, and the reserves may be higher. */
   isComplete: boolean
 }
 

@@ -6,7 +6,7 @@ import type { DualProduct } from './dualRecords'
 
 const DUAL_SHOWN_STATUSES = ['SUBSCRIBING', 'ACTIVE', 'PENDING']
 
-/** Open, or about to open. What has no id or no coins can't be sold. */
+/** Products that are open or about to open, by their status. One without an id or coins can't be sold. */
 export const shownProducts = (products: readonly DualProduct[]): DualProduct[] =>
   products.filter(
     ({ id, status, investCoin, altCoin }) =>

@@ -27,7 +27,7 @@ export type DualForm = ReturnType<typeof useDualSubscribe>
 export function useDualSubscribe() {
   const { t } = useTranslation()
   const [product, setProduct] = useState<DualProduct>()
-  /** The product whose sheet is open. `product` stays after that: the outcome is about it. */
+  /** The product whose sheet is open. `product` stays when the sheet closes: the outcome is about it. */
   const [openId, setOpenId] = useState<unknown>()
   const isOpen = product !== undefined && openId === product.id
   const [typed, setTyped] = useState('')
@@ -68,7 +68,7 @@ export function useDualSubscribe() {
     clearForm: () => setOpenId(undefined),
   })
 
-  // In the sheet a reason stands until the next press. On the page nobody could take it away.
+  // In the sheet an error message stays until the next press. On the page nobody could dismiss it, so it fades.
   useFadeOut(!isOpen && action.problem, TOLD_MS, action.clear)
 
   function open(next: DualProduct) {

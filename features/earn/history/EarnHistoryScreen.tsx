@@ -72,7 +72,7 @@ interface HeaderProps {
 
 function Header({ filters, onChange, orders }: HeaderProps) {
   const { t } = useTranslation()
-  // In a browser this fails when the user closes the sheet, which needs no message.
+  // Whoever closes the share sheet needs no message.
   const onExport = () => void shareText(exportText(orders, t)).catch(() => {})
   return (
     <View style={listStyles.header}>

@@ -17,7 +17,7 @@ function sumsOf(parts: readonly (readonly [coin: string, amount: number])[]): Su
   return sums
 }
 
-/** What the orders of one plan come to. */
+/** The totals of one plan, staking or mining. */
 export function summarize(orders: readonly EarnOrder[], planType: PlanType) {
   const active = orders.filter(({ status }) => status === ACTIVE)
   const earning = orders.filter(({ status }) => status === ACTIVE || status === COMPLETED)
@@ -29,7 +29,7 @@ export function summarize(orders: readonly EarnOrder[], planType: PlanType) {
   const rates = active.map(yearlyRate)
   const staked = sumsOf(active.map(({ coin, amount }) => [coin, amount]))
   const earned = sumsOf(rewards)
-  // Where nothing is staked any more, no card names the coin.
+  // The cards below name a single coin, unless nothing is staked any more.
   const isNamed = staked.size === 0 || new Set([...staked.keys(), ...earned.keys()]).size > 1
   return {
     active: active.length,
@@ -39,7 +39,7 @@ export function summarize(orders: readonly EarnOrder[], planType: PlanType) {
   }
 }
 
-/** A few thousandths of a bitcoin are money, too. */
+/** Amounts below 1 get more decimals: a few thousandths of a bitcoin are money, too. */
 const isSmall = (amount: number) => amount > 0 && amount < 1
 const stakedText = (amount: number) => fmtAmount(amount, isSmall(amount) ? 8 : 2)
 const earnedText = (amount: number) => `+${isSmall(amount) ? fmtCoins(amount, 6) : fmtCompact(amount)}`

@@ -76,7 +76,7 @@ export function capacityOf({ totalCapacity, soldAmount }: EarnProduct) {
   return { percent, soldOut: soldAmount >= totalCapacity }
 }
 
-/** The map's coins are in capitals, a product's may not be. */
+/** The coins of `balances` are in capitals, a product's may not be. */
 export const heldOf = (balances: Readonly<Record<string, Big>>, coin: string): Big =>
   balances[coin.toUpperCase()] ?? new Big(0)
 

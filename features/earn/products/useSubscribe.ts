@@ -42,7 +42,7 @@ export function useSubscribe(list: string, products: readonly EarnProduct[]) {
         ? `${product.name} · ${plain(amount)} ${product.coin}`
         : ofSubject(t('earn.buyContractTitle'), product.name, t),
     successText: (_answer, sent, isHere) => (isHere ? undefined : successTitle(sent)),
-    // `openId` is no `about`: a contract is bought without opening its card, whichever card is open.
+    // `about` is left out: a contract is bought without opening its card, whichever card is open.
     typed: [`${openId}`, typed],
     clearForm: (_answer, { amount }) => {
       if (amount) open(undefined)

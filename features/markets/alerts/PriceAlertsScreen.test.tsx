@@ -43,7 +43,7 @@ test('an alert is not lost to a refusal, neither while it is made nor on the lis
     '/uc/price-alert/delete/7%2F8%3Fall',
   )
 
-  // The next alert is begun while the server still takes its time with this one.
+  // The next price is typed while the exchange is still creating this alert.
   await fireEvent.press(screen.getByRole('tab', { name: 'New alert' }))
   await press('Symbol: Select trading pair')
   await fireEvent.press(await screen.findByText('ETH/USDT'))

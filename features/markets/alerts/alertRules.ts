@@ -99,7 +99,7 @@ export function alertFiredCount(alert: PriceAlertRecord): number | undefined {
 
 export interface AlertPairOption {
   symbol: string
-  /** As the price list writes it. */
+  /** The pair as the price list writes it; for a custom one the same as `symbol`. */
   displayLabel: string
   /** Made from what was typed, for a symbol that is not on the list. */
   isCustom?: true

@@ -11,7 +11,7 @@ import { Body, Label, Text, Title } from '#/core/ui/text'
 /** The card needs no prices: it only asks whether the user holds anything. */
 const noPrices: Tickers = new Map()
 
-/** Later the card would push the page down under the finger: then it waits for the next look at Home. */
+/** A card that came later would push the page down under the finger: it waits for the next look at Home. */
 const COMES_WITHIN_MS = 1000
 
 export function FirstPurchaseCard() {

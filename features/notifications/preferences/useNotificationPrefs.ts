@@ -25,7 +25,7 @@ interface Change {
   on: boolean
 }
 
-/** The switches turn at once, one at a time, and back when the exchange refuses. */
+/** A switch turns at once, and back when the exchange refuses. Until it answers, all switches are disabled. */
 export function useNotificationPrefs() {
   const { t } = useTranslation()
   const cache = useQueryClient()

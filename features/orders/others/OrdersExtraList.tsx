@@ -18,7 +18,7 @@ import type { ExtraMarket, OrderScope } from '#/features/orders/orderMarkets'
 import { extraOrdersQuery } from './extraQueries'
 import type { ExtraRow } from './extraRows'
 
-/** Positions, options, conversions and P2P orders. */
+/** Forex positions, options, stocks, conversions and P2P orders. */
 export function OrdersExtraList({ market, scope }: { market: ExtraMarket; scope: OrderScope }) {
   const userId = useSession(({ user }) => readNumber(user?.id))
   const query = useLongList(extraOrdersQuery(market, scope, userId))

@@ -26,7 +26,7 @@ interface ExtraCell {
   tone?: 'up' | 'down' | undefined
 }
 
-/** A record of any market whose orders are not placed on a book. */
+/** An order, position or conversion of a market outside `CORE_ORDER_MARKETS`. */
 export interface ExtraRow {
   key: string
   title: string
@@ -101,7 +101,7 @@ export function mapOptionOrderRow(record: ServerRecord, market: 'options' | 'sto
   const up = exactNumber(record.type) === 1
   const status = exactNumber(record.status)
   const seconds = readNumber(record.seconds)
-  // As the options' own lists read them: what was lost may come without its minus, and a time without a zone means UTC.
+  // Shared with the options' own lists: a loss may come without its minus, and a time without a zone means UTC.
   const { result, pnl, createTime } = mapOrder(record, '', status !== 0)
   const texts = market === 'stocks' ? (['up', 'down'] as const) : (['call', 'put'] as const)
   return {

@@ -28,7 +28,7 @@ const readers: Record<CoreMarket, (record: ServerRecord, scope: OrderScope) => O
 /** Open margin orders come all at once. */
 const isPaged = (market: CoreMarket, scope: OrderScope) => market !== 'margin' || scope !== 'open'
 
-/** For `follows`: loading a further page must not look as if money had moved. */
+/** For `meta.follows`: loading a further page must not look as if money had moved. */
 const firstPage = ({ pages }: { pages: unknown[] }) => JSON.stringify(pages[0])
 
 /** A refusal fails the query, so that rows which are already there stay. */

@@ -58,7 +58,7 @@ export function resolveMobileSpotFeeShown(row: unknown): SpotFee {
 function readFee(record: Record<string, unknown>): number | undefined {
   if (!('feeShown' in record) && !('fee_shown' in record))
     return Math.max(0, exactNumber(firstPresent(record, 'fee', 'tradeFee')) ?? 0)
-  // There but empty: the exchange does not know the fee, which is not the same as none.
+  // An empty `feeShown` means that the exchange does not know the fee, which is not the same as none.
   const shown = exactNumber('feeShown' in record ? record.feeShown : record.fee_shown)
   return shown !== undefined && shown >= 0 ? shown : undefined
 }

@@ -106,7 +106,7 @@ const groupOf: Record<string, BadgeGroup | undefined> = {
   deposit: 'milestones',
 }
 
-/** In the order in which they show, without the empty ones. */
+/** The groups in the order in which they show, without the empty ones. */
 export function badgeGroups(badges: readonly RewardBadge[]): [BadgeGroup, RewardBadge[]][] {
   const groups: BadgeGroup[] = ['volume', 'age', 'milestones', 'other']
   return groups

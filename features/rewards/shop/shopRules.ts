@@ -1,6 +1,6 @@
 import type { ShopItem } from './shopRecords'
 
-/** How many units may be redeemed at once. The least wins over a smaller stock: then the exchange decides. */
+/** How many units may be redeemed at once. A minimum above the stock stays: then the exchange decides. */
 export function quantityRange({
   minRedeemQty,
   inventory,
@@ -11,7 +11,7 @@ export function quantityRange({
   return [least, Math.max(least, perUserMax > 0 ? Math.min(stock, perUserMax) : stock)]
 }
 
-/** What was chosen, or the least, within what is possible now. */
+/** The chosen quantity, or the least, within what can be redeemed now. */
 export function getQty(item: ShopItem, chosen: number | undefined): number {
   const [least, most] = quantityRange(item)
   return Math.min(Math.max(chosen ?? least, least), most)
