@@ -20,7 +20,7 @@ test('what could run goes out of tags, and texts stay as they are', () => {
   expect(sanitizeHtml(undefined)).toBe('')
 })
 
-test('a page names itself in its own letters', () => {
+test('a page escapes its title, and shows no date that cannot be read', () => {
   const page = buildDocument('Fees < 1% & "more"', '', '<p>x</p>')
   expect(page).toContain('<h1 class="title">Fees &lt; 1% &amp; "more"</h1><p>x</p>')
   expect([pageDate('soon', 'en'), pageDate('2024-05-01 10:00:00', 'en')]).toEqual(['', 'May 1, 2024'])

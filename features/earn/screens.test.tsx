@@ -16,7 +16,7 @@ const sent = (path: string) =>
 const held = (coin: string, wallet: 'earn' | 'spot' = 'earn') =>
   exchange.demo.balances[wallet].get(coin)!.available.toFixed()
 
-test('a stake below the minimum is refused in words, and one without an answer is not sent again', async () => {
+test('a stake below the minimum is refused, and one without an answer is not sent again', async () => {
   await openScreen({ 'earn/index': EarnStakingScreen })
   await press('Stake: USDT 30-Day Fixed')
   await fill('Amount (USDT)', '99')

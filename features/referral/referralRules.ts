@@ -103,8 +103,7 @@ export function filterCommissions(
     .map((row) => ({ row, at: readLocalTime(row.date)?.getTime() }))
     // A payout whose date can't be read may belong here.
     .filter(({ at }) => at === undefined || at >= since)
-  const isAfter = order === 'highest' ? byAmount : byDate
-  return dated.sort(isAfter).map(({ row }) => row)
+  return dated.sort(order === 'highest' ? byAmount : byDate).map(({ row }) => row)
 }
 interface Dated {
   row: ReferralCommission

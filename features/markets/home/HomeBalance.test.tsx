@@ -18,7 +18,7 @@ test('a balance that nobody could tell yet is not shown as none', async () => {
   expect(screen.getByText(/^≈ \$[1-9]/)).toBeTruthy()
 })
 
-test('nor is it told by the few prices that come first', async () => {
+test('the total balance waits for all prices, not only for the first few', async () => {
   exchange.tell('fault', { path: '/market/data/quotations/home', held: true })
   await openScreen(<HomeBalance />)
   for (const queryKey of [

@@ -33,9 +33,9 @@ export function useClaim(task: RewardTask, onClaimed: () => void) {
     failureTitle: () => t('common.error'),
     onSuccess: onClaimed,
   })
-  const allAreClaimed = useIsRunning(CLAIM_ALL)
+  const isClaimingAll = useIsRunning(CLAIM_ALL)
   return {
-    busy: claim.busy || allAreClaimed,
+    busy: claim.busy || isClaimingAll,
     ask() {
       const { name, reward, rewardUnit: unit } = task
       ask({
