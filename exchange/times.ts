@@ -1,4 +1,4 @@
-/** A time in UTC, as most services write it, without saying so: "2026-01-05 14:30:00". */
+/** A time in UTC, as many services write it, without saying so: "2026-01-05 14:30:00". */
 export const utcTime = (at: number): string => new Date(at).toISOString().slice(0, 19).replace('T', ' ')
 
 /** A time in this machine's zone, for services whose times mean the reader's own. */

@@ -1,7 +1,7 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import { mailOf } from '../../mail.ts'
 
-/** The address and the number under which a person can be reached. An empty e-mail is none. */
+/** A person's e-mail address and phone number. An account without an e-mail has an empty one. */
 export default function contacts(exchange: Exchange): void {
   const { people } = exchange
   const mail = mailOf(exchange)

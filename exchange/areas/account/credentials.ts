@@ -5,10 +5,10 @@ import { refuse, type Exchange } from '../../exchange.ts'
 import type { Person } from '../../people.ts'
 import { mailActionCode, needAuthenticator, needEither } from './secondFactor.ts'
 
-/** What guards an account: authenticator, passwords, anti-phishing code; and its end. */
+/** What guards an account (authenticator, passwords, anti-phishing code), and closing it. */
 export default function credentials(exchange: Exchange): void {
   const { people } = exchange
-  /** Secrets handed out, until a code proves that the app has them. */
+  /** Secrets handed out, until a code proves that an authenticator app has them. */
   const offered = new Map<Person, string>()
 
   exchange.get('/uc/google/send-code', { session: 'needed' }, ({ person }) => {

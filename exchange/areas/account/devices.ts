@@ -17,7 +17,7 @@ const DAY_MS = 24 * 60 * MINUTE_MS
 /** Where a person is signed in, and what happened on the account. */
 export default function devices(exchange: Exchange): void {
   const { people, demo, http } = exchange
-  /** By token. */
+  /** Devices by session token. */
   const known = new Map<string, Device>()
   let sessions = 0
   const deviceOf = (token: string): Device => {

@@ -32,7 +32,7 @@ export function needAuthenticator(exchange: Exchange, person: Person, code: stri
     throw refuse(500, 'Incorrect 2FA code')
 }
 
-/** Most actions: the authenticator's code, or a mailed one from people without an authenticator. */
+/** Demands the authenticator's code, or a mailed one from people without an authenticator. */
 export function needEither(
   exchange: Exchange,
   person: Person,

@@ -132,7 +132,7 @@ export default function subAccounts(exchange: Exchange): void {
     },
   )
 
-  /** False, and nothing moved, when there is too little. */
+  /** Returns false, and moves nothing, when there is too little. */
   const pass = (from: Person, to: Person, coin: string, amount: Big, number: string) => {
     const [out, into]: Reason['kind'][] = from.master
       ? ['SUB_TO_MASTER', 'SUB_TRANSFER_IN']

@@ -5,7 +5,7 @@ import type { Bot, BotOrder, Strategy } from './botRecords.ts'
 
 const HOUR = 3_600_000
 
-/** What the demo account did with bots before today. None of them runs, so none ties up money. */
+/** What the demo account did with bots before the exchange was opened. None of them runs, so none ties up money. */
 export function rememberBots(exchange: Exchange): void {
   const engine = botsOf(exchange)
   const { prices, demo } = exchange

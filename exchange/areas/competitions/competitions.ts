@@ -44,7 +44,7 @@ const competitions: Competition[] = [
 export default function tradingCompetitions(exchange: Exchange): void {
   const openedAt = exchange.now()
   const joined = new Map<Competition, Set<Person>>(competitions.map((one) => [one, new Set()]))
-  /** Ruled out, and why. */
+  /** Who was ruled out, and why. */
   const ruledOut = new Map<Person, string>()
 
   exchange.get('/uc/competition/list', { session: 'optional' }, ({ person }) => ({

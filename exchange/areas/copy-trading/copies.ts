@@ -10,7 +10,7 @@ export default function copyTrading(exchange: Exchange): void {
   const engine = copiesOf(exchange)
   const { sum, realized, unrealized } = engine
 
-  /** Whoever has stopped stays on the list as long as copied positions are open. */
+  /** A trader who is no longer copied stays on the list as long as copied positions are open. */
   const followsOf = (person: Person) =>
     engine.follows.filter((one) => one.person === person && (one.active || engine.open(one).length > 0))
   const copiesOfPerson = (person: Person) => engine.copies.filter(({ follow }) => follow.person === person)

@@ -17,7 +17,7 @@ export interface Follow {
 }
 /** One order in a follower's account that a trader's order has led to. */
 export interface Copy {
-  /** Id of the follower's own order; its position and closings have the same. */
+  /** Id of the follower's own order; its position has the same. */
   id: number
   follow: Follow
   /** Id of the trader's order. */

@@ -17,7 +17,7 @@ export interface Lead {
   paused: boolean
   past: Past
 }
-/** What they did before the exchange was opened. */
+/** What a trader did before the exchange was opened. */
 interface Past {
   /** Per cent in 30 days. */
   return: number
@@ -30,7 +30,7 @@ interface Past {
 
 const all = new WeakMap<Exchange, Lead[]>()
 
-/** The best 30 days first. Whoever applies comes last. */
+/** All lead traders, the best 30 days first. Whoever applies comes last. */
 export function leadsOf(exchange: Exchange): Lead[] {
   const leads = all.get(exchange) ?? seedLeads()
   all.set(exchange, leads)

@@ -60,7 +60,7 @@ const newYork = new Intl.DateTimeFormat('en-US', {
   hourCycle: 'h23',
 })
 
-/** From Sunday to Friday, both at 17:00 in New York. */
+/** Open from Sunday to Friday, both at 17:00 in New York. */
 export function isOpenAt(time: number): boolean {
   const parts = Object.fromEntries(newYork.formatToParts(time * 1000).map(({ type, value }) => [type, value]))
   const hour = Number(parts.hour)
@@ -120,7 +120,7 @@ export function openForexMarket(now: () => number) {
     const until = now() / 1000
     const made: { time: number; open: number; high: number; low: number; close: number }[] = []
     for (let time = Math.floor(until / size) * size; made.length < limit; time -= size) {
-      // A day counts by its end: the one that begins on Sunday evening has prices.
+      // A candle that begins before the market opens on Sunday evening has prices, too.
       if (!isOpenAt(time) && !isOpenAt(time + size - 1)) continue
       const end = Math.min(time + size, until)
       const path = Array.from({ length: 9 }, (_, step) => priceAt(one, time + ((end - time) * step) / 8))

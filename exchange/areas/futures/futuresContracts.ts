@@ -23,7 +23,7 @@ export interface Contract {
 const large = ['BTC', 'ETH']
 const inverse = ['BTC', 'ETH', 'SOL', 'XRP', 'BNB', 'LTC']
 
-/** Everything that trades against USDT, and a few coins against dollars. */
+/** Every coin but USDC against USDT, and a few against dollars. */
 export function listContracts(): Contract[] {
   const linear = coins
     .filter(({ coin }) => coin !== 'USDC')

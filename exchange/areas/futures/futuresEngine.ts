@@ -34,7 +34,7 @@ export interface Entrust extends FuturesWish {
   status: 'open' | 'filled' | 'cancelled'
   /** Margin and fee that are put aside for it. */
   locked: Big
-  /** A stop waits for the price to rise; otherwise for it to fall. */
+  /** For a stop order: whether it waits for the price to rise, not to fall. */
   waitsForRise: boolean
   createdAt: number
 }
@@ -196,7 +196,7 @@ export function openFuturesEngine(exchange: { prices: Prices; now(): number }) {
     return closing
   }
 
-  /** Oldest first, until this much is closed. */
+  /** Closes this much, the oldest tickets first. */
   function closeFrom(from: readonly Ticket[], volume: Big): Closing[] {
     let rest = volume
     return [...from].flatMap((ticket) => {
@@ -237,7 +237,7 @@ export function openFuturesEngine(exchange: { prices: Prices; now(): number }) {
     return all
   }
 
-  /** Isolated tickets have their own. Cross ones share the free balance, their margins, and what others win or lose. */
+  /** An isolated position has its own margin. Cross ones share theirs, the free balance and what others win or lose. */
   function marginBehind(position: Position, all: Position[]): Big {
     const { person, contract, isolated, margin, added } = position
     if (isolated) return margin.plus(added)

@@ -7,7 +7,7 @@ import { feeOf, profitOf, valueOf, type Direction } from './futuresRules.ts'
 const DAY = 86_400_000
 const zero = new Big(0)
 
-/** Contract, side, volume, how far the price went in per cent, days ago. Without a percentage it was liquidated. */
+/** Contract, side, volume, gain in per cent of the price, days ago. Without a percentage it was liquidated. */
 const past = `
 BTC/USDT 0 0.05 2.1 1.2, ETH/USDT 1 0.8 -1.4 2.4, BTC/USDT 1 0.02 - 3.1, SOL/USDT 0 12 3.8 4.6, BTCUSD 0 6 1.7 5.3,
 ETH/USDT 0 1.2 2.6 6.8, BTC/USDT 0 0.04 -0.9 8.2, BTCUSD 1 4 -1.2 9.5, SOL/USDT 1 20 - 11.4, BTC/USDT 1 0.06 1.8 13.7,

@@ -211,7 +211,7 @@ export default function futuresPositions(exchange: Exchange): void {
   )
 }
 
-/** No more than is open, and whole contracts only. */
+/** The volume to close: no more than is open, and whole contracts only. */
 function volumeOf({ contract, volume }: Position | Ticket, text: string | undefined): Big {
   const wanted = readSum('volume', text)
   if (contract.isInverse && !wanted.eq(wanted.round(0))) throw refuse(500, 'Contracts are traded whole')

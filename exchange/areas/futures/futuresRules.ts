@@ -17,7 +17,7 @@ export interface Holding {
 
 export const smaller = (one: Big, other: Big): Big => (one.lt(other) ? one : other)
 
-/** In the settle coin. */
+/** The value in the settle coin. */
 export const valueOf = ({ isInverse, face }: Contract, volume: Big, price: Big): Big =>
   isInverse ? volume.times(face).div(price) : volume.times(price)
 

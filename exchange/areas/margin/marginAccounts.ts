@@ -44,7 +44,7 @@ export interface Holding {
 }
 export interface MarginAccount {
   person: Person
-  /** Only isolated accounts have one. */
+  /** Missing in the cross account. */
   pair?: MarginPair
   coins: Map<string, Holding>
 }
@@ -135,7 +135,7 @@ export function openMarginAccounts(exchange: { prices: Prices; now(): number }) 
   const coinsOf = (account: MarginAccount) =>
     new Set([...(account.pair ? [] : account.person.balances.margin.keys()), ...account.coins.keys()])
 
-  /** In USDT. */
+  /** Equity and debt in USDT, and the ratio of the two. */
   function sums(account: MarginAccount) {
     const worth = (coin: string, amount: Big) => amount.times(prices.of(coin))
     const equity = [...coinsOf(account)].reduce((sum, coin) => {

@@ -48,7 +48,7 @@ export default function p2pStaff(exchange: Exchange): void {
     order.request = { by: by === 'seller' ? order.seller : order.buyer, reason: '' }
   })
 
-  /** `then`, "release" or "refund", also ends the order if it is still open. */
+  /** Staff decide an appeal. `then`, "release" or "refund", also ends the order if it is still open. */
   exchange.control('p2p-decide', ({ order: number, status = 'RESOLVED', note = '', then }) => {
     const order = orderOf(number)
     const appeal = p2p.openAppeal(order)

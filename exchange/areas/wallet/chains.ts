@@ -136,7 +136,7 @@ export function networkOption(chain: Chain, index: number) {
   }
 }
 
-/** The same for withdrawals, with fee and limits. */
+/** A network as the exchange lists it for withdrawals, with fee and limits. */
 export function withdrawOption(chain: Chain, index: number, coin: string) {
   const { network, coinNetwork } = networkOption(chain, index)
   const [fee, least, most] = chain.out[coin]!

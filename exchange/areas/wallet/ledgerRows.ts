@@ -3,7 +3,7 @@ import { utcTime } from '../../times.ts'
 
 const HOUR = 3_600_000
 
-/** A time as the exchange writes it: in its own zone, eight hours ahead of UTC, without saying so. */
+/** A time in the exchange's own zone, eight hours ahead of UTC, as many services write it, without saying so. */
 export const written = (at: number): string => utcTime(at + 8 * HOUR)
 /** When a day of that zone begins, such as 2026-01-05. */
 export const dayStart = (day: string): number => Date.parse(`${day}T00:00:00Z`) - 8 * HOUR

@@ -23,7 +23,7 @@ export interface PayoutAccount {
 
 const accounts = new WeakMap<Person, PayoutAccount>()
 
-/** The bank account that a person's sales are paid to. Whoever has an authenticator has had one for long. */
+/** The bank account that a person's sales are paid to. People with an authenticator saved theirs long ago. */
 export function payoutAccountOf(person: Person): PayoutAccount {
   const known = accounts.get(person)
   if (known) return known
