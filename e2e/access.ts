@@ -42,7 +42,7 @@ async function findBarriers(page: Page): Promise<string[]> {
   const { violations, incomplete } = await new AxeBuilder({ page })
     .options({ resultTypes: ['violations', 'incomplete'] })
     .withTags(RULES)
-    // Legacy mode is twice as fast, but doesn't look into frames, such as a chart.
+    // Legacy mode is twice as fast, but doesn't look into sandboxed frames, such as a chart.
     .setLegacyMode(page.frames().length === 1)
     // The bundler's own error messages are no part of the app.
     .exclude('#error-toast')

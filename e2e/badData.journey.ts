@@ -7,7 +7,7 @@ import { until } from './waiting.ts'
 
 after(closeBrowser)
 
-/** Returns a wrong value in place of the right one. The name of its field, or its path, picks one of several. */
+/** Returns a wrong value in place of the right one. The field's name, or the request's path, picks one of several. */
 type Damage = (value: unknown, name: string) => unknown
 
 /** A number that JSON can hold and JavaScript reads as Infinity. */

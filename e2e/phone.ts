@@ -154,7 +154,7 @@ function slowToHuman(page: Page): void {
     await this.evaluate(() => new Promise((marked) => setTimeout(marked)))
     await pressSequentially.apply(this, typed)
   }
-  // The app takes two quick presses for a double tap, and sends only the first. Journeys that mean that use `dblclick`.
+  // The app takes two quick presses for a double tap, and sends only the first. Journeys that mean one use `dblclick`.
   const pressedAt = new WeakMap<Page, number>()
   locators.tap = async function (this: Locator, ...options) {
     if (!this.toString().includes("getByRole('button'")) return tap.apply(this, options)

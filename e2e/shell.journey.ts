@@ -18,7 +18,7 @@ async function leaveFor(page: Page, seconds: number): Promise<void> {
       document.dispatchEvent(new Event('visibilitychange'))
     }
     const now = Date.now.bind(Date)
-    // To the millisecond, however long the app takes to leave and to come back.
+    // The clock stands still meanwhile, so that the app is away for exactly this long.
     const left = now()
     Date.now = () => left
     show('hidden')

@@ -70,7 +70,7 @@ test('what somebody writes to support stays, though the list of tickets comes la
   await page.goto(`${address}/support`)
   await write(page, 'Subject', 'A long story')
   exchange.faults.clear()
-  // Looking for the file to attach, they leave the app and come back: everything on screen is read again.
+  // The user leaves the app to look for a file, and comes back: everything on screen is read again.
   await page.evaluate(() => {
     const now = Date.now.bind(Date)
     Date.now = () => now() + 60_000

@@ -5,7 +5,7 @@ import type { Locator } from 'playwright-core'
 /** The longest that a journey waits for one thing. A limit for what hangs, not for a slow machine. */
 export const PATIENCE_MS = 60_000
 
-/** Asks again and again until it holds. */
+/** Waits until the condition holds. */
 export async function until(holds: () => boolean | Promise<boolean>): Promise<void> {
   for (const end = Date.now() + PATIENCE_MS; !(await holds()); await sleep(50))
     assert.ok(Date.now() < end, `never came true: ${holds.toString()}`)

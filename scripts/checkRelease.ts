@@ -3,7 +3,7 @@ import { globSync, readFileSync } from 'node:fs'
 
 /** node scripts/checkRelease.ts <folder of an Android export>: what an Android release may do, and what it holds. */
 
-// Add one only for a screen that needs it.
+// Add a permission only for a screen that needs it.
 const allowedPermissions = [
   'android.permission.INTERNET',
   'android.permission.ACCESS_NETWORK_STATE',

@@ -7,7 +7,7 @@ import { isOn, placeholders, readTable, tableProblems } from './checkTables.ts'
  * that repeats the words repeats the same ones. Then holds the tables of all languages against the English one.
  */
 
-// One button writes it "Close all", another one "Close All".
+// One button says "Close all", another one "Close All".
 const wordsVary = new Set(['markets.futures.closeAll'])
 // The caller fills in these placeholders after the look-up.
 const filledLater = new Set(['common.stopOrderExpiredPair'])
@@ -101,7 +101,7 @@ function checkCall(call: Node, place: string): void {
     return
   }
   const key = pieces(keyNode)
-  if (!key) return // It comes from a list, where checkCarried looks at it.
+  if (!key) return // The key comes from a list, where checkCarried looks at it.
   const values = rest.map(properties).find(Boolean)
   const defaultNode =
     rest[0] && !properties(rest[0])

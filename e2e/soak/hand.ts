@@ -242,7 +242,7 @@ export class Hand {
     return true
   }
 
-  /** Not `locator.tap` with a short timeout: one that runs out halfway can leave the page deaf to every later touch. */
+  /** Taps if the button is open. `locator.tap` with a short timeout could leave the page deaf to every later touch. */
   async tapIfOpen(step: string | RegExp, patience = 0): Promise<boolean> {
     const button = this.find(step)
     if (!(await this.takesTouch(button, patience))) return false
@@ -256,7 +256,7 @@ export class Hand {
     }
   }
 
-  /** Taps once, or `twice` on whatever lies there by then. Returns the same tap, to be repeated. */
+  /** Taps once, or `twice`: then the second tap hits whatever lies there now. Returns the tap, to be repeated. */
   async tap(button: Locator, twice: boolean): Promise<() => Promise<void>> {
     await button.scrollIntoViewIfNeeded()
     await wait(650)

@@ -17,7 +17,7 @@ export async function handOver(hand: Hand, deed: Deed): Promise<void> {
   await page.route(isIt, async (route) => {
     const response = await route.fetch()
     await held
-    // The app may have given up by then.
+    // The app may have given up waiting.
     await route.fulfill({ response }).catch(() => {})
   })
 

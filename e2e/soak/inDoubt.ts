@@ -59,7 +59,7 @@ export async function inDoubt(hand: Hand, deed: Deed, between: Between): Promise
     // The user visits another screen first, or opens the form again at once.
     const isAway = hand.happens(0.5)
     if (isAway) await hand.go(ELSEWHERE)
-    // There may be nothing left to do it to, now that it was done.
+    // What is already done may not be offered again, such as copying a trader.
     const anew = await hand.openForm(deed, meant).catch(() => undefined)
     if (anew) await press(isAway ? 'opened anew after a look around' : 'opened anew', anew)
   }

@@ -70,7 +70,7 @@ export async function onceMore(hand: Hand, deed: Deed, first: First, inPlace = f
   await wait(2500)
   await hand.go(ELSEWHERE)
   if (deed.possible?.(exchange) === false) return
-  // By then the last toast has gone, and the lists are stale.
+  // Lets the last toast go, and the lists grow stale.
   await wait(2500)
   await press()
 }

@@ -29,7 +29,7 @@ const troubles = {
     request({ done: 1, slow: 0.4, unanswered: true, fault: { ...gatewayWords, lose: 'answer' } }),
   ],
   'gateway gives up before it': [2, request({ done: 0, slow: 0.4, unanswered: true, fault: gatewayWords })],
-  // The app has given up by then, and a second press arrives before the first.
+  // The exchange deals with the request after the app has given up, and after that of a second press.
   'too late': [2, request({ done: 1, slow: 0, unanswered: true, fault: { delay: 18_000 } })],
   'another user': [4, handOver],
   'line dead before the press': [4, (hand, deed) => deadLine(hand, deed, 'press')],

@@ -8,7 +8,7 @@ export default async function orderBook() {
   const cost = async (path: string) => {
     const stop = feedBook(pages.exchange, 'BTCUSDT')
     const live = await pages.open(path)
-    // The home tab lies behind it, with prices of its own.
+    // The home tab lies behind the order book, with prices of its own.
     await live.page
       .getByText(/^6\d,\d/)
       .filter({ visible: true })

@@ -27,7 +27,7 @@ class SendOncePackage : Package {
               .addInterceptor(SendOnce)
               // By default, a host gets only five requests at a time: an order would have to wait behind pictures.
               .dispatcher(Dispatcher().apply { maxRequestsPerHost = 20 })
-              // Where the Wi-Fi's IPv6 is broken, the client would wait for ever for the first of a host's addresses.
+              // Where the Wi-Fi's IPv6 is broken, the client would wait minutes for the first of a host's addresses.
               .connectTimeout(4, TimeUnit.SECONDS)
               // After a silent change of network, the client would go on using the dead connection for minutes.
               .pingInterval(15, TimeUnit.SECONDS)
