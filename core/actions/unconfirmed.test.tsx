@@ -18,7 +18,7 @@ let next: 'answered' | 'answer lost' | 'request lost' | 'refused' | 'too late'
 let isDead: boolean
 /** Every request takes six seconds, also for the list. */
 let isSlow: boolean
-/** The line dies as the next request leaves. */
+/** The line dies right after the next payment. */
 let dies: boolean
 const lost = () => new ApiError('Network error', -1)
 const wait = (milliseconds: number) => new Promise((wake) => setTimeout(wake, milliseconds))

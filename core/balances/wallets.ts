@@ -47,7 +47,7 @@ export interface CoinBalance {
 export const readBalance = (row: WalletBalanceRecord): CoinBalance => ({
   coin: readText(firstPresent(row, 'coinName', 'coin', 'symbol', 'coin_name', 'coinSymbol')),
   available: readDecimal(firstPresent(row, 'balance', 'coinBalance', 'usdtBalance')),
-  // `lockedMargin` is what the positions of a futures wallet hold.
+  // In a futures wallet, positions and open orders hold the `lockedMargin`, whatever the other fields say.
   frozen: readDecimal(
     firstPresent(
       row,

@@ -7,7 +7,7 @@ export interface WebPageHandle {
 }
 
 interface PageLimits {
-  /** A PDF on this phone, shown instead of a page. It is the only file that can be read then. */
+  /** A PDF to show instead of a page, only where `showsPdf` is true. No other file can be read then. */
   file?: string
   /** Says which https addresses the page may go on to. Without it the page stays where it is. */
   mayOpen?: (address: string) => boolean

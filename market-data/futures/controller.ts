@@ -26,7 +26,7 @@ import { isDistress } from './pollFetch'
 import { platformTimers, Timer, type Timers } from './timers'
 
 export const FUTURES_REST_POLL_INTERVAL_MS = 1_000
-/** How often the spacing of polls doubles when the server is in trouble. */
+/** How many times the spacing of polls may double while the server is in trouble. */
 export const FALLBACK_BACKOFF_STEPS = 1
 /** Up to this share is added to each spacing, so that phones do not ask in step. */
 export const FALLBACK_SPREAD = 0.3
