@@ -13,7 +13,7 @@ const { setImmediate } = jest.requireActual<typeof import('node:timers')>('node:
 
 const Price = () => <Text>{`BTC ${usePair('BTC/USDT', ({ close }) => close)}`}</Text>
 
-test('signing out takes nobody the prices', async () => {
+test('prices stay after signing out', async () => {
   await startExchange()
   await render(<Price />)
   await screen.findByText(/BTC \d/)

@@ -9,7 +9,7 @@ export interface SearchDestination {
   keywords: string
 }
 
-type Entry = [key: string, labelKey: string, route: string, keywords: string, words?: string]
+type Entry = [key: string, labelKey: string, route: string, keywords: string, defaultLabel?: string]
 
 const table: Entry[] = [
   ['deposit', 'account.profile.deposit', '/wallet/deposit', 'add funds crypto receive'],
@@ -48,9 +48,9 @@ const table: Entry[] = [
 
 /** Every part of the app that search can open, named in the current language. */
 export const searchDestinations = (t: TFunction): SearchDestination[] =>
-  table.map(([key, labelKey, route, keywords, words = '']) => ({
+  table.map(([key, labelKey, route, keywords, defaultLabel]) => ({
     key,
-    label: t(labelKey, words),
+    label: t(labelKey, defaultLabel),
     route,
     keywords,
   }))
