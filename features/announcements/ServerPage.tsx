@@ -1,7 +1,7 @@
 import { WebPage } from '#/core/platform/WebPage'
 import { colors } from '#/core/theme/theme'
 
-/** A web page written by the exchange. Its scripts don't run, and its links open in the same place. */
+/** A web page written by the exchange. Its scripts don't run, and its https links open in the same place. */
 export const ServerPage = ({ title, html }: { title: string; html: string }) => (
   <WebPage scrolls label={title} html={html} mayOpen={anywhere} background={colors.bg} />
 )

@@ -40,7 +40,7 @@ const types: Record<string, CompetitionType> = { pnl: 'pnl', roi: 'roi' }
 
 const readMoment = (time: unknown) => (typeof time === 'number' ? readNumber(time) : parseUtcMs(time) || 0)
 
-/** The most that a competition pays: the prizes of its ranks, and never more than its pool. */
+/** The most that a competition pays: the prizes of its ranks, capped at its pool where that is known. */
 export function rankedMaxPayout(pool: number, distribution: unknown): number | undefined {
   const ranks = typeof distribution === 'string' ? parseJson(distribution) : distribution
   if (!Array.isArray(ranks)) return undefined

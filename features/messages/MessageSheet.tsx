@@ -16,7 +16,7 @@ interface MessageSheetProps {
   onDelete: () => void
 }
 
-/** One message as it was when it was opened. */
+/** One message. A refresh of the inbox doesn't change it while it is open. */
 export function MessageSheet({ message, onClose, ...actions }: MessageSheetProps) {
   const { t } = useTranslation()
   return (

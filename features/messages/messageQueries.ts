@@ -64,6 +64,6 @@ export async function deleteMessage(cache: QueryClient, id: string, t: TFunction
     useDeleted.setState(({ ids }) => ({ ids: new Set([...ids].filter((other) => other !== id)) }))
     showAlert(t('common.error'), (failure as Error).message || t('messages.deleteFailed'))
   }
-  // The messages below have moved up by one: the next page would begin a message too late.
+  // After a deletion the messages below have moved up by one: the next page would begin a message too late.
   await cache.invalidateQueries(inboxQuery)
 }

@@ -28,7 +28,7 @@ export const notificationPagesQuery = (tab: NotificationTab) =>
     },
     initialPageParam: 1,
     getNextPageParam: (last, pages) => (last.length >= PAGE_SIZE ? pages.length + 1 : undefined),
-    // Kept fresh, so that "Read all" clears nothing that the user could not see.
+    // Kept fresh: "Read all" also marks notifications as read that the list doesn't show yet.
     refetchInterval: 15_000,
   })
 

@@ -19,7 +19,7 @@ export const typeLabel = (type: string, t: TFunction): string =>
     : t(`account.notifications.tabs.${type}`, capital(type))
 const capital = (text: string) => text.charAt(0).toUpperCase() + text.slice(1)
 
-// The outcomes of a withdrawal's compliance review.
+// The states of a withdrawal's compliance review.
 const reviews: Record<string, string> = {
   'aml.passed': 'passed',
   'aml.cancelled': 'cancelled',
@@ -27,7 +27,7 @@ const reviews: Record<string, string> = {
   'aml.under_review': 'underReview',
 }
 
-/** The server writes in English; for what it names by a code the app has words of its own in every language. */
+/** The server writes in English; for the codes that the app knows there are texts in every language. */
 export function wordsOf(item: NotificationItem, t: TFunction): { title: string; message: string } {
   const expiry = orderExpiryNotice(item, t)
   if (expiry) return expiry

@@ -13,7 +13,7 @@ const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
 
 interface DualOrderCardProps {
   order: DualOrder
-  /** Unknown once the exchange no longer lists it. */
+  /** Undefined when the list of products doesn't have it. */
   product: DualProduct | undefined
 }
 

@@ -5,7 +5,7 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Label, Num, Pill, type NumTone } from '#/core/ui/text'
 import type { DualProduct } from './dualRecords'
 
-/** The coin that goes in, and behind it the one that may come out. */
+/** The coin that goes in, and beside it the one that may come out. */
 export function CoinPair({
   investCoin,
   altCoin,

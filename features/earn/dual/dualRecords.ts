@@ -11,7 +11,7 @@ export interface DualProduct {
   /** False: it buys low. */
   sellsHigh: boolean
   status: string
-  /** The target price, in USDT. */
+  /** The target price; `strikeUnit` names its coin. */
   strike: number
   /** A fraction: 0.12 is 12 % a year. */
   apy: number

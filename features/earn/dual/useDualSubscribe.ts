@@ -31,7 +31,7 @@ export function useDualSubscribe() {
   const [openId, setOpenId] = useState<unknown>()
   const isOpen = product !== undefined && openId === product.id
   const [typed, setTyped] = useState('')
-  // Yield and target move with the market. What is shown is what people get.
+  // Yield and target move with the market: an open sheet shows those that were read last.
   const latest = useAccountQuery(dualProductsQuery).data?.find(({ id }) => id === product?.id)
   if (latest && latest !== product) setProduct(latest)
   const [agreed, setAgreed] = useState(false)

@@ -18,7 +18,7 @@ interface Step {
   pending?: boolean
 }
 
-/** What a new account still lacks. Hidden once the user is verified and has two-factor, or has dismissed it. */
+/** First steps for a new account. Hidden once the user is verified and has two-factor, or has dismissed the card. */
 export function ActivationCard() {
   const { t } = useTranslation()
   const { token, user, refreshUser } = useSession()

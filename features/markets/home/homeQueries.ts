@@ -33,7 +33,7 @@ export function mapHomeTrader(row: ServerRecord): HomeTrader {
   }
 }
 
-/** The three best traders to copy. Everybody sees the same, so the request needs no session. */
+/** Up to three of the best traders to copy. Everybody sees the same, so the request needs no session. */
 export async function fetchTopTraders(): Promise<HomeTrader[]> {
   const path = '/uc/copy-trader/page?pageNo=1&pageSize=12&sort=30d_return&dir=desc&window=30'
   const answer = await apiFetch(path, { skipAuth: true })

@@ -50,11 +50,11 @@ export function useClaim(task: RewardTask, onClaimed: () => void) {
 
 interface Run {
   claimed: number
-  /** What was refused, and why. */
+  /** What failed, and why. */
   refused: string[]
 }
 
-/** Claims several rewards one after the other. When one is refused, the rest are claimed all the same. */
+/** Claims several rewards one after the other. A failure doesn't stop the rest, unless the session has ended. */
 export function useClaimAll(onClaimed: () => void) {
   const { t } = useTranslation()
   const ask = useQuestion()
