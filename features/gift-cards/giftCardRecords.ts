@@ -8,7 +8,7 @@ interface GiftCard {
   amount: string
   style: string
   message: string
-  /** Whoever holds these twelve digits can claim the money. */
+  /** Twelve digits. Once the card is shared, whoever holds them can claim the money. */
   secretKey: string
 }
 

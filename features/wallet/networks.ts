@@ -43,7 +43,7 @@ export function depositNetworkOpen(option?: NetworkOption): boolean {
   )
 }
 
-/** Differs from `depositNetworkOpen`: a suspended coin can't be withdrawn, and these flags may come as text. */
+/** Differs from `depositNetworkOpen`: `suspended` counts, `coinNetwork.enabled` doesn't, and flags may come as text. */
 export function withdrawNetworkOpen(option?: NetworkOption): boolean {
   const { network, coinNetwork } = option ?? {}
   return (
@@ -55,7 +55,7 @@ export function withdrawNetworkOpen(option?: NetworkOption): boolean {
   )
 }
 
-/** True for a network on which coins that are sent without a memo are lost. */
+/** True for a network on which coins that are sent without a memo may be lost. */
 export const needsMemo = (option?: NetworkOption): boolean => isOnOrText(option?.network?.memoSupported)
 
 const pickNetwork = (list: unknown, isOpen: (option?: NetworkOption) => boolean): number | undefined => {

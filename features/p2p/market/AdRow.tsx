@@ -36,7 +36,7 @@ export function AdRow({ ad, fiatSymbol, onView, onTrade }: AdRowProps) {
     <Card style={styles.card}>
       <Pressable
         role="button"
-        // With a label, screen readers skip the texts inside, so it repeats them.
+        // With a label, screen readers skip the texts inside, so it repeats the main ones.
         aria-label={`${t('p2p.home.viewDetails')}: ${[merchantName, price, limits, available].join(', ')}`}
         onPress={() => onView(ad)}
         style={fades(styles.offer)}

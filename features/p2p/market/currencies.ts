@@ -6,7 +6,7 @@ import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
 /** Currencies and payment types seldom change. */
 const FRESH_MS = 300_000
 
-/** Offered while the exchange's own list is not known. */
+/** Offered while the exchange's own list is unknown or empty. */
 export const FALLBACK_P2P_COINS = ['USDT', 'BTC', 'ETH', 'USDC']
 
 export interface FiatOption {

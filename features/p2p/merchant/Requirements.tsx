@@ -12,7 +12,7 @@ import { TextLink } from '#/core/ui/TextLink'
 import { isReady, type MerchantEligibility } from './merchantQueries'
 import { StatusCard } from './StatusCard'
 
-/** What it takes to become a merchant, with links to what is still missing. */
+/** What it takes to become a merchant, and what of that is still missing. */
 export function Requirements({ query }: { query: Reading<MerchantEligibility> }) {
   const { t } = useTranslation()
   const ready = query.data !== undefined && isReady(query.data)

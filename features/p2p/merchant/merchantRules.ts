@@ -39,7 +39,7 @@ export type DashboardView =
   | { kind: 'locked'; isInReview: boolean }
   | { kind: 'open'; bondCard: BondCard | undefined }
 
-/** What the dashboard shows. Unlike `applicationGate`, it takes a suspended merchant with a release date as closing. */
+/** Unlike `applicationGate`, this counts a suspended merchant with a dated release request as closing. */
 export function dashboardView(info: MerchantInfo): DashboardView {
   const { isMerchant, status, bond = 0 } = info
   const releasePending = info.releasePending || info.isReleaseDated

@@ -77,7 +77,7 @@ export interface Sums {
 
 const NONE = new Big(0)
 
-/** The smallest amount that is traded. Of an expensive coin it is worth several cents. */
+/** The smallest amount that is traded: worth several cents where a coin costs millions. */
 const SMALLEST = new Big('0.00000001')
 
 export function sumsOf({ price, minAmount }: OrderAd, unit: Unit, typed: string): Sums {

@@ -13,7 +13,7 @@ import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethod
 import { methodState } from './postAdRules'
 import type { PostAd } from './usePostAd'
 
-/** The accounts that the ad offers. */
+/** The user's accounts. The ticked ones go into the ad. */
 export function MethodsCard({ form }: { form: PostAd }) {
   const { t } = useTranslation()
   const { methods, chosen, change } = form

@@ -84,7 +84,7 @@ function Deposit() {
           onCoin={() => setPicker('coin')}
           onNetwork={() => setPicker('network')}
         />
-        {/* The skeleton is as high as the cards that take its place. */}
+        {/* The skeleton is about as high as the cards that take its place. */}
         {isFirstRead(networks) && <SkeletonCard height={760} />}
         {option && <DepositAddressCard coin={coin} option={option} answer={answer} />}
         {option && !refused && <Warnings coin={coin} option={option} />}

@@ -7,7 +7,7 @@ import type { HistoryRow } from './historyRows'
 import { historyTime } from './historyTime'
 import { describeWalletLogType } from './walletLog'
 
-/** Rows of P2P orders hold their label as `type`; all others hold a code of the exchange. */
+/** Rows of P2P orders hold their label as `type`; all others hold a code to look up. */
 const typeLabel = (row: HistoryRow) =>
   row.key?.startsWith('p|') ? row.type : describeWalletLogType(row.type)
 

@@ -128,7 +128,7 @@ function transferRow(base: HistoryRow, { orderNo, parts }: LedgerPair, label: Ro
   }
 }
 
-/** One operation that changed several balances, such as a conversion: shown by what came in. */
+/** One operation that changed several balances, such as a conversion: shown by what came in, if anything did. */
 function eventRow(base: HistoryRow, { bt, orderNo, parts }: LedgerPair): HistoryRow {
   const sums = new Map<string, Big>()
   for (const entry of parts) {

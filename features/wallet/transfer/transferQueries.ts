@@ -26,7 +26,7 @@ export function useMovable(kind: TransferKind, coin: string) {
   const free = inForex ? forex.data : wallet.data && (availableOf(wallet.data, coin) ?? new Big(0))
   const isLimitKnown = !inFutures || limit.data !== undefined
   return {
-    /** All that the wallet holds. */
+    /** All that the wallet holds; says nothing of the forex wallet. */
     coins: wallet.data ?? [],
     /** What is free to move; undefined until that is known. */
     data: free && isLimitKnown ? (inFutures ? capByMaxWithdrawable(free, limit.data) : free) : undefined,

@@ -24,7 +24,7 @@ test('a chosen network stays while it is open, and gives way to the default', ()
   const list = [network(1), network(2, { isDefaultNetwork: 1 }), network(3, { suspended: '1' })]
   expect([1, 3, 9, undefined].map((id) => keepOrPickNetwork(list, id))).toEqual([1, 2, 2, 2])
   expect(keepOrPickNetwork([], 1)).toBeUndefined()
-  // A memo that is not asked for is a lost withdrawal.
+  // Without its memo, a withdrawal may be lost.
   const memo = (memoSupported: unknown) => withdrawLimits({ network: { memoSupported } }).needsMemo
   expect([1, '1', true, 0, '0', undefined].map(memo)).toEqual([true, true, true, false, false, false])
 })

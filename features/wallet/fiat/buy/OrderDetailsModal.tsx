@@ -85,7 +85,7 @@ function PaymentDetails({ order }: { order: FiatOrder }) {
   )
 }
 
-/** Says how the order goes on, where the user has nothing more to do. */
+/** Says that the partner or the exchange works on the order, or that it is completed. */
 function Progress({ order }: { order: FiatOrder }) {
   const { t } = useTranslation()
   const note = (key: string) => (
