@@ -66,7 +66,7 @@ export function AccountPage(props: AccountPageProps) {
 }
 
 /**
- * What came of the last press, at the head of a form. The button may stand far below, with the keyboard over the rest,
+ * What came of the last press, above a form or list. The button may stand far below, with the keyboard over the rest,
  * so the page scrolls up to this text.
  */
 export function PageOutcome({ problem, success = '' }: { problem: string; success?: string }) {

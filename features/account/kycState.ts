@@ -4,7 +4,7 @@ import type { UserInfo } from '#/core/session/session'
 export interface KycState {
   /** 0 to 3. */
   level: number
-  /** An application is in review. */
+  /** An application for a higher level is in review. */
   pending: boolean
   verified: boolean
   full: boolean

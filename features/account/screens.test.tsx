@@ -28,7 +28,7 @@ const mailed = (email = exchange.demo.email) => String(exchange.tell('mailed-cod
 const fault = (path: string, more: object = { code: 500, message: 'Busy' }) =>
   exchange.tell('fault', { path, ...more })
 const phones = () => exchange.tell('push-phones')
-/** The dialog's button comes last, and has the same name as the one that opened it. */
+/** The dialog's button comes last: the one that opened it may have the same name. */
 const pressInDialog = (name: string) => fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!)
 const Tabs = () => null
 const Login = () => null

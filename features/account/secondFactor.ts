@@ -17,7 +17,7 @@ const authenticatorAsCode: Ask = { source: 'authenticator', field: 'code' }
 /** Which codes an action asks for: `on` with two-factor authentication, `off` without. */
 const asks = {
   loginPassword: { on: [authenticator], off: [] },
-  /** No code is asked for when a change lets a key do no more than before. */
+  /** A changed key needs a code only when it may now do more, or be used from elsewhere. */
   apiKey: { on: [authenticator], off: [] },
   paymentPassword: { on: [authenticator], off: [email] },
   closeAccount: { on: [authenticator], off: [email] },

@@ -87,7 +87,7 @@ export function readPnl(analytics: BotAnalytics | null | undefined): Pnl {
   }
 }
 
-/** What the fields of a spending limit hold at first. */
+/** What the fields of a spending limit hold at first when a bot restarts. */
 export function prefillRestartReserve(
   instance: Pick<BotInstance, 'budgetCap'>,
   strategy: Pick<BotStrategy, 'type' | 'quoteCoin' | 'params'> | undefined,

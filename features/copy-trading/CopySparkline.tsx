@@ -14,7 +14,7 @@ interface CopySparklineProps {
   showBaseline?: boolean
 }
 
-/** Profit over time, with a dashed line at zero. */
+/** Profit over time. `showBaseline` adds a dashed line at zero. */
 export function CopySparkline(props: CopySparklineProps) {
   const { values, width = 120, height = 40, strokeWidth = 2, showBaseline = true } = props
   if (values.length < 2) return <View style={{ width, height }} />

@@ -44,7 +44,7 @@ export interface OwnTraderProfile {
   /** -1 rejected, 0 under review, 1 approved. */
   status: number
   editable: boolean
-  /** Why the application was rejected. */
+  /** The reviewer's words: after a rejection, the reason. */
   remarks: string
   avatar: string
   nickname: string

@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { needList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 
-/** An address to which coins may go. */
+/** An address to which coins may go, unless it is disabled. */
 export interface AllowlistEntry {
   /** As the exchange sent it, since a request to remove the entry has to send the same value back. */
   id: unknown

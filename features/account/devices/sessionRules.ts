@@ -15,7 +15,7 @@ export interface DeviceSession {
   inactive?: boolean
 }
 
-/** A session that was seen within this time counts as active now. */
+/** A session that was seen within this time counts as active now, unless the exchange calls it inactive. */
 export const ACTIVE_NOW_MS = 5 * 60_000
 
 const seenAt = ({ lastSeen }: DeviceSession): number => exactNumber(lastSeen) ?? 0

@@ -38,7 +38,7 @@ export const kycConfigQuery = queryOptions({
 export interface KycLevelInfo {
   level: number
   title: string
-  /** Withdrawal limit in US dollars a day; 0 for no limit. Undefined as long as the levels haven't been read. */
+  /** Withdrawal limit in US dollars a day; 0 for no limit. Undefined in `BUILT_IN_LEVELS`. */
   dailyLimit?: number
 }
 

@@ -8,7 +8,7 @@ import { editablePerms, listed, widensPrivilege, widensReach } from './apiKeyRul
 
 export const SAVE_KEY = 'save-api-key'
 
-/** A new key, or a change of one. A change needs a code only when it lets the key do more than before. */
+/** A new key, or a change of one. A change needs a code only when it widens what the key may do, or from where. */
 export function useKeyForm(editingKey: ApiKeyRecord | undefined, onSaved: (created?: CreatedApiKey) => void) {
   const { t } = useTranslation()
   const [label, setLabel] = useState(editingKey?.label ?? '')

@@ -7,7 +7,7 @@ interface MenuRowProps extends Pick<ComponentProps<typeof SettingsRow>, 'label' 
   href: Href
 }
 
-/** Leads to another screen; the badge says what is chosen there, or how things stand. */
+/** Leads to another screen; the badge says what is chosen or can be done there, or how things stand. */
 export const MenuRow = ({ badge, href, ...row }: MenuRowProps) => (
   <SettingsRow {...row} status={badge} onPress={() => router.push(href)} />
 )

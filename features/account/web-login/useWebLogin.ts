@@ -5,7 +5,7 @@ import { leaveScreen } from '#/core/ui/leaveScreen'
 import { parseSid } from './webLoginRules'
 
 /**
- * Only the camera finds the log-in to approve. A link could name somebody else's, and open this page below a finger
+ * Only the scanner finds the log-in to approve. A link could name somebody else's, and open this page below a finger
  * that is about to tap.
  */
 export function useWebLogin() {

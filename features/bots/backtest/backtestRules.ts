@@ -45,7 +45,7 @@ export function sampleSeries(shape: SampleShape): number[] {
   })
 }
 
-/** The prices to send: the user's own, just as they stand in the field, or else the sample. */
+/** The price series to send: the text of the field, unchecked, or the sample while it is empty. */
 export const seriesText = (custom: string, shape: SampleShape): string =>
   custom.trim() || JSON.stringify(sampleSeries(shape))
 
@@ -57,7 +57,7 @@ export interface BacktestForm {
   fields: Record<FieldName, string>
 }
 
-/** Every number that a run would send, as it was typed. */
+/** Every number that a run would send, besides the price series, as it was typed. */
 export const typedNumbers = ({ type, startingQuote, feeRate, fields }: BacktestForm): string[] => [
   startingQuote,
   feeRate,

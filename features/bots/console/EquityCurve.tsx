@@ -10,7 +10,7 @@ import { cc, tint } from './palette'
 const SIDE = 2
 const EDGE = 8
 
-/** What an account was worth, as wide as there is room. A line sweeps once across each new series. */
+/** The equity curve of a backtest, as wide as there is room. A line sweeps once across each new series. */
 export function EquityCurve({ data, height = 150 }: { data: readonly number[]; height?: number }) {
   const [width, setWidth] = useState(0)
   const still = useReduceMotion()

@@ -55,7 +55,7 @@ export function TonedBox({ tone, children, style }: BoxProps & { tone: CcTone })
   )
 }
 
-/** Why nothing was sent, or what the exchange has answered. */
+/** Why nothing was sent, or what went wrong afterwards. */
 export function ErrorLine({ text }: { text: string }) {
   return (
     <Announced role="alert">

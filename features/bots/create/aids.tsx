@@ -12,7 +12,7 @@ import { usePair } from '#/market-data/spotPrices'
 
 type GridTone = 'lime' | 'amber'
 
-/** Tells where the figures in the fields come from. */
+/** Tells where the figures in the fields come from, or why none were suggested. */
 export function SeedNote({ text, tone = 'lime' }: { text: string; tone?: GridTone }) {
   const color = ccToneColor(tone)
   return (

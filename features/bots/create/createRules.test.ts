@@ -140,7 +140,7 @@ test.each<[string | undefined, BotType, Partial<BotDraft>]>([
   [undefined, 'DCA', { limit: '50' }],
   ['5.00', 'SPOT_GRID', { limit: '100' }],
   ['15.00', 'FUTURES_GRID', { limit: '100' }],
-  // 6.667 would be refused again.
+  // 6.67 would be refused again.
   ['6.66', 'SPOT_GRID', { limit: '133.333' }],
   [undefined, 'SPOT_GRID', { limit: '400' }],
   [undefined, 'SPOT_GRID', { limit: '1', limitCoin: 'USDC' }],

@@ -1,6 +1,6 @@
 import type { BotType } from '#/features/bots/botRules'
 
-/** The parameters of all strategies, as the exchange names them. */
+/** The parameters that the user types, for all strategies, as the exchange names them. */
 export type ParamName =
   | 'lowerPrice'
   | 'upperPrice'

@@ -14,7 +14,7 @@ import type { CopyFollow, CopyOrder } from '#/features/copy-trading/copyRows'
 import { CopySparkline } from '#/features/copy-trading/CopySparkline'
 import { RailCard } from '#/features/copy-trading/RailCard'
 
-/** Shown in place of the portfolio as long as the user copies nobody. */
+/** Shown in place of the portfolio to guests, and to users who copy nobody. */
 function Invitation({ title, text, children }: { title?: string; text: string; children: ReactNode }) {
   const { t } = useTranslation()
   return (

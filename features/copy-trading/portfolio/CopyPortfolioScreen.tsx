@@ -37,7 +37,7 @@ function Portfolio() {
   const cache = useQueryClient()
   const query = useLongList(followPagesQuery)
   const overview = useAccountQuery(accountOverviewQuery)
-  // `PortfolioSummary` needs the orders, but is rendered only when the list is there.
+  // `PortfolioSummary` needs the orders, but is rendered only after the first try to read the list.
   usePrefetchQuery(copyOrdersQuery)
   const follows = query.data?.pages.flatMap(({ rows }) => rows)
   const refetch = (options?: RefetchOptions) =>

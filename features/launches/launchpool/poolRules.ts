@@ -103,7 +103,7 @@ export function fmtPoolCountdown(pool: LaunchpoolPool, now: number, t: TFunction
 export const claimableOf = ({ accruedReward, claimedReward }: LaunchpoolPosition): number =>
   Math.max(0, accruedReward - claimedReward)
 
-/** The typed amount, if it can be staked. */
+/** The typed amount; undefined when it isn't valid, or is more than available. */
 export function checkStake(typed: string, available: Big | undefined): Big | undefined {
   const amount = positive(typed)
   return amount && !exceeds(amount, available) ? amount : undefined
