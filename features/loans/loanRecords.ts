@@ -31,7 +31,7 @@ export interface LoanConfig {
 /** Sums are in USDT, except for collateral, which is in its own coin. */
 export interface LoanOrder {
   id: number
-  /** The id that people see, such as "CL70332"; '' where the loan has none. */
+  /** The id that people see on a running loan, such as "CL70332"; '' where the loan has none. */
   publicId: string
   collateralCoin: string
   collateralAmount: number

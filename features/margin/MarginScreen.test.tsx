@@ -10,7 +10,7 @@ const open = async () => {
   await screen.findByText('Notional')
 }
 
-/** Two isolated accounts, each with a loan of USDT; that of BTC is the older one. */
+/** Two isolated accounts, each with a loan of USDT; the one for BTC/USDT is older. */
 function lendIsolated() {
   const { margin, demo } = exchange
   for (const symbol of ['BTC/USDT', 'ETH/USDT']) {

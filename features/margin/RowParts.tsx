@@ -9,7 +9,7 @@ import { Body, Label, Pill } from '#/core/ui/text'
 import { changeMargin, useMargin } from './marginState'
 import type { MarginRepayment } from './rules/records'
 
-/** One entry of the lists below the form. */
+/** One entry of a list. */
 export const Entry = ({ children }: { children: ReactNode }) => <Card style={styles.entry}>{children}</Card>
 
 /** On a narrow phone `start` wraps onto a second line. */

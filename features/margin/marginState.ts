@@ -72,7 +72,7 @@ const fresh: MarginState = {
 
 /**
  * What the parts of the margin screen share. Read one field at a time. Accounts, loans and limits are in the query
- * cache instead, each under its mode, pair and coin, so that none can be taken for another's.
+ * cache instead, under keys of their own, so that none can be taken for another's.
  */
 export const useMargin = create<MarginState>(() => fresh)
 export function changeMargin(changes: Partial<MarginState>): void {

@@ -14,7 +14,7 @@ export interface FuturesChartLine extends ChartPriceLine {
 
 /**
  * Lines for the user's positions and limit orders on the coin of this pair: coin-margined ones if `inverse`, else
- * USDT-margined. Their profit is that at the mark price, as on their cards; without one, what the exchange said last.
+ * USDT-margined. Positions show the same profit as their cards: at the mark price, or what the exchange said last.
  */
 export function buildFuturesChartLines(
   symbol: string,

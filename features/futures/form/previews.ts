@@ -39,7 +39,7 @@ const previewQuery = (key: string, body: Body | undefined, seconds: { fresh: num
     gcTime: 0,
   })
 
-/** Only an answer about exactly this order is shown, and none after the exchange has stopped answering. */
+/** Only an answer about exactly this `body` is shown, and none after the exchange has stopped answering. */
 function usePreview(
   key: string,
   body: Body | undefined,

@@ -43,7 +43,7 @@ const problemKeys: Record<OrderProblem, string> = {
   slAboveShort: 'markets.futures.toasts.slMustBeAboveEntryShort',
 }
 
-/** The order as it was checked and confirmed. Exactly this is sent. */
+/** The order as it was checked, and confirmed if there was a question. Exactly this is sent. */
 interface Order {
   draft: OrderDraft
   fields: Record<string, string>

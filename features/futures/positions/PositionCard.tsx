@@ -49,7 +49,7 @@ export function PositionCard({ position, contract, onOpen }: PositionCardProps) 
   const realized = realizedOf(position)
   const decimals = coinM ? 6 : 2
   const realizedText = realized === undefined ? '--' : fmtSignedPnl(realized, decimals).text
-  /** Shares the profit at the current mark price. */
+  /** Shares the profit as it is at the press. */
   const share = () =>
     showInTab({
       profitCard: pnlCardOf(position, contract, latestMark(market), useSession.getState().user),

@@ -5,7 +5,7 @@ import type { FuturesPosition } from './positions'
 /** Balances, prices and rates come as numbers or as text; `readDecimal` makes exact decimals of both. */
 type Decimal = Big | string | number | null | undefined
 
-/** What a tap on the slider puts into the amount field. */
+/** What the slider puts into the amount field. */
 export interface SizedAmount {
   /** "" when nothing can be bought or sold. */
   amount: string

@@ -2,7 +2,7 @@ import { reader, toNumber } from '#/core/answers/rowReader'
 import { isCoinMargined } from './contracts'
 import { resolveMobileLiquidation, type Liquidation } from './liquidation'
 
-/** Take-profit and stop-loss of one ticket. */
+/** Take-profit and stop-loss of one ticket: the part of a position that one order opened. */
 export interface TpSlLeg {
   orderId: number
   volume: number

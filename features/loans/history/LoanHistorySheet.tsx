@@ -66,7 +66,7 @@ function Event({ event }: { event: LoanEvent }) {
   )
 }
 
-/** How much of a payment was interest, and how much brought the debt down. */
+/** How much of a payment was interest, and how much principal. */
 function Breakdown({ event }: { event: LoanEvent }) {
   const { t } = useTranslation()
   const { eventType, debtBefore, usdtAmount, interestPaid, principalPaid, debtAfter } = event

@@ -67,7 +67,7 @@ export function useLoanSheet() {
     clearForm: close,
   })
 
-  /** `loan` comes from the current list: `opened` holds it as it was when the sheet opened. */
+  /** `loan` comes from the current list, if there is one: `opened` holds it as it was when the sheet opened. */
   function confirmSheet(mode: LoanChange['mode'], loan: LoanOrder) {
     const amount = positive(typed)
     if (!amount) return showAlert(t('common.error'), amountReason(typed, t('dual.invalidAmount'), t))

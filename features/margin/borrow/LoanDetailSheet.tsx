@@ -26,7 +26,7 @@ import { useLoans } from '#/features/margin/selection'
 const close = () => changeMargin({ detailOf: undefined })
 const tones: Record<string, 'up' | 'down'> = { repaid: 'up', liquidated: 'down' }
 
-/** One loan with all that was paid back of it. */
+/** One loan and its repayments. */
 export function LoanDetailSheet() {
   const { t } = useTranslation()
   const id = useMargin((margin) => margin.detailOf)

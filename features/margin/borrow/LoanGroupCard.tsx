@@ -17,7 +17,7 @@ export const renderLoanGroupCard = (group: MarginLoanGroup) => <LoanGroupCard ke
 
 const perCent = (rate: number) => `${(rate * 100).toFixed(4)}%`
 
-/** The debt in one coin, as one sum. Where it has several loans, a tap lists them. */
+/** A group of loans in one coin, as one sum. Where there are several, a tap lists them. */
 function LoanGroupCard({ group }: { group: MarginLoanGroup }) {
   const { t } = useTranslation()
   const { key, coin, pairSymbol, count, rep, members } = group

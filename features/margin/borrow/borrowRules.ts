@@ -16,7 +16,7 @@ export function checkBorrow(typed: string, most: string | undefined): LoanCheck 
     : { kind: 'ready', amount }
 }
 
-/** What MAX fills in. With 8 decimals it may be a little more than the debt, and must still be accepted. */
+/** What MAX fills into the loan form for a repayment. With 8 decimals it may exceed the debt, and must be accepted. */
 export const owedText = ({ owed }: MarginLoan): string => new Big(owed).toFixed(8)
 const ROUNDED_AWAY = 1e-8
 

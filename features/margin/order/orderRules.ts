@@ -68,7 +68,7 @@ export function checkOrder(draft: OrderDraft, pair: MarginPair, lastPrice: numbe
     : undefined
 }
 
-/** The fields of the request, in their order. */
+/** The fields of the request. */
 export function orderFields(
   draft: OrderDraft,
   pair: MarginPair,

@@ -46,8 +46,8 @@ export const standingLevels = ({ takeProfit, stopLoss }: MarginWallet): Levels =
 export type LevelsCheck = { kind: 'ready' } | { kind: 'invalid' } | { kind: 'emptied'; standing: Levels }
 
 /**
- * A level can be moved, not taken away: an emptied field would leave the old one standing, and somebody who believes it
- * gone would be sold by it.
+ * A level can be moved, not taken away: an emptied field would leave the old one standing, and it would close the
+ * position of somebody who believes it gone.
  */
 export function checkLevels({ takeProfit, stopLoss }: Levels, position: MarginWallet): LevelsCheck {
   const old = standingLevels(position)

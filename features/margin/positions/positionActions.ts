@@ -20,7 +20,7 @@ const POSITION_ACTION = 'margin-position'
 export const usePositionBusy = (): boolean => useIsRunning(POSITION_ACTION)
 
 /**
- * The position as it is now: a part may have been closed since its sheet was opened. Undefined when it is gone, as
+ * The position as last read: a part may have been closed since its sheet was opened. Undefined when it is gone, as
  * after a closing whose answer was lost: a short that is closed twice would buy coins that nobody wanted.
  */
 export function useCurrent(position: MarginWallet): MarginWallet | undefined {
@@ -46,7 +46,7 @@ function useReading(position: MarginWallet) {
 
 export const closeSheet = () => changeMargin({ managing: undefined })
 
-/** The last closed position: the list still shows it until it has been read again. */
+/** The last position that was closed, even in part: the list shows it unchanged until it has been read again. */
 let closed = { key: '', at: 0 }
 
 export function useClosePosition(position: MarginWallet) {
@@ -90,7 +90,7 @@ export function useClosePosition(position: MarginWallet) {
   }
 }
 
-/** `onStanding` gets back the levels that stand, where one of them was emptied: the exchange can't take them away. */
+/** `onStanding` puts the standing level back into a field that was emptied: the exchange can't take levels away. */
 export function useLevels(position: MarginWallet, onStanding: (levels: Levels) => void) {
   const { t } = useTranslation()
   const walletType = useMargin((margin) => margin.walletType)

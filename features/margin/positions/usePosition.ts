@@ -5,7 +5,7 @@ import { usePair } from '#/market-data/spotPrices'
 
 const unpriced = new Map<string, { close: number }>()
 
-/** What `read` makes of a position at the latest price. The component renders only when that changes. */
+/** What `read` makes of a position at the latest price. A price tick renders the component only if that changes. */
 export function usePosition<Value extends string | boolean>(
   wallet: MarginWallet,
   read: (metrics: PositionMetrics) => Value,

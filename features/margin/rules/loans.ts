@@ -5,7 +5,7 @@ export const isActive = ({ status }: MarginLoan): boolean => status.toLowerCase(
 const isSameText = (one: string, other: string) => one.toUpperCase() === other.toUpperCase()
 
 /**
- * The loan that a repayment goes to, and whose debt is shown: the first in this coin. In isolated mode every pair has
+ * The loan that the loan form repays, and whose debt it shows: the first in this coin. In isolated mode every pair has
  * an account of its own, so there the loan must belong to the selected pair, or name none.
  */
 export const owedLoan = (

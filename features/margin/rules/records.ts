@@ -27,7 +27,7 @@ export interface MarginPair {
   enabled: boolean
 }
 
-/** The name of a pair in requests: BTCUSDT. */
+/** The name of a pair without the slash: BTCUSDT. */
 export const pairCode = (pair: MarginPair | undefined): string => (pair ? pair.baseCoin + pair.quoteCoin : '')
 
 export interface MarginWallet {

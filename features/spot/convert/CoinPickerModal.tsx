@@ -6,7 +6,7 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 
 export interface CoinOption {
   coin: string
-  /** What the user holds of the coin; undefined when that is none or isn't known. */
+  /** What the user holds of the coin; undefined when the wallet doesn't list it, or isn't known. */
   amount: Big | undefined
 }
 

@@ -38,7 +38,7 @@ export interface Fees {
 /** Everything but a limit order trades at whatever the market gives. */
 export const isMarketLike = (orderType: OrderType): boolean => orderType !== 'limit'
 
-/** The fee to keep back from the balance: any order may become a taker. `shownFeeRate` is the expected fee. */
+/** The fee to keep back from the balance: even a limit order may become a taker. `shownFeeRate` is the expected fee. */
 export const reserveFeeRate = (fees: Fees): number => fees.makerTaker?.takerRate ?? fees.spotRate
 export function shownFeeRate(fees: Fees, orderType: OrderType): number {
   if (!fees.makerTaker) return fees.spotRate
@@ -60,7 +60,7 @@ export function orderTotal({ orderType, price, amount }: OrderDraft, lastPrice: 
 export const floorTo = (value: Big, decimals: number): string =>
   value.round(decimals, Big.roundDown).toFixed(decimals)
 
-/** The value of an order at market price, for the question as well as the request: both name the same sum. */
+/** The value of an order at market price. The question and the request of a market purchase name the same sum. */
 export const marketValue = (amount: string, lastPrice: number): string =>
   floorTo((positive(amount) ?? new Big(0)).times(lastPrice), 2)
 
@@ -112,10 +112,10 @@ export function checkOrder(draft: OrderDraft, lastPrice: number): OrderProblem |
   return undefined
 }
 
-/** The fields of the request, in their order. A purchase at market price has the money to spend as its `amount`. */
+/** The fields of the request. A purchase at market price has the money to spend as its `amount`. */
 export function orderFields(symbol: string, draft: OrderDraft, lastPrice: number): Record<string, string> {
   const { side, orderType } = draft
-  // As typed, but for a point at either end: 0.50 stays 0.50.
+  // As typed, but for commas, blanks, and a point at either end: 0.50 stays 0.50.
   const amount = sanitizeNum(draft.amount).replace(/^\./, '0.').replace(/\.$/, '')
   const buysAtMarket = isMarketLike(orderType) && side === 'buy'
   return {

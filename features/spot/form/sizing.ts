@@ -4,7 +4,7 @@ import { divideDown, plain, readDecimal } from '#/core/format/amount'
 /** Balances, prices and rates come in any of these forms; all are calculated as exact decimals. */
 type Decimal = Big | string | number | null | undefined
 
-/** What a tap on the slider puts into the amount field. */
+/** What goes into the amount field for a share of the balance. */
 export interface SizedAmount {
   /** "" when nothing can be bought or sold. */
   amount: string

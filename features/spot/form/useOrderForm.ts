@@ -105,7 +105,7 @@ export function useOrderForm(symbol: string) {
 
   function handleSubmit() {
     const now = latestPrice(symbol)
-    // An order for the whole balance keeps the price it was sized at: after a rise, a larger sum would be refused.
+    // A purchase with the whole balance counts at no more than the price it was sized at: more would be refused.
     const lastPrice = draft.percent === 100 && draft.side === 'buy' ? Math.min(now, sizedAt) : now
     const wrong = checkOrder(draft, lastPrice)
     if (wrong) {

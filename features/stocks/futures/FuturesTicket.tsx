@@ -23,7 +23,7 @@ interface FuturesTicketProps {
   state: FuturesDraftState
 }
 
-/** Long or short on a stock, with borrowed money. */
+/** Long or short on a stock, with leverage. */
 export function FuturesTicket({ stock, state }: FuturesTicketProps) {
   const { t } = useTranslation()
   const ticket = useFuturesTicket(stock, state)

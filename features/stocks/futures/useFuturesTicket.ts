@@ -84,7 +84,7 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
     })
   }
 
-  /** Sends the order. The price of a market order may have become unknown while the question was open. */
+  /** Sends the order. For a market order the price is read again: the question may have been open for a while. */
   function submitFutures(name: string): void {
     const fields = futuresFields(draft, stock, latestStockPrice(code))
     if (fields) action.run({ fields, name })
