@@ -11,7 +11,7 @@ const MARKS = [0, 25, 50, 75, 100]
 interface PercentSliderProps {
   /** 0 to 100. */
   value: number
-  /** Called for every move, also when the percentage stays the same. */
+  /** Also called when the percentage stays the same. */
   onChange: (percent: number) => void
   tone?: 'up' | 'down'
 }

@@ -45,7 +45,7 @@ function openField(shown = '', caret = shown.length) {
 
 test.each([
   ['60,000', '60,000', '60.000'],
-  // Refused with a reason, and never read as something else.
+  // Where a comma is the decimal sign, this is refused with a reason, and never read as something else.
   ['1,234,567.5', '1,234,567.5', '1.234.567.5'],
   ['1,2345', '12345', '1.2345'],
   ['60,000⌫⌫', '600', '60.0'],

@@ -12,7 +12,7 @@ const AT_ONCE = 50
 
 /**
  * Rows that scroll together with the rest of their screen. All of them are rendered, so thousands would freeze the app:
- * a button loads the next ones. What may well be long is a `List`.
+ * a button adds the next ones. What may well be long is a `List`.
  */
 export function FirstRows<Item>({ items, children }: FirstRowsProps<Item>) {
   const { t } = useTranslation()

@@ -22,8 +22,8 @@ interface ToastState {
 let lastId = 0
 
 /**
- * The app's one slot for a short notice. A new one takes the place of the one showing as soon as people could read
- * that: two orders may be answered in the same second, and both outcomes count.
+ * The app's one slot for a short notice. An outcome gives way to the next notice only when people could read it: two
+ * orders may be answered in the same second, and both count.
  */
 export const useToast = create<ToastState>((set, get) => {
   const showNext = () => {

@@ -50,7 +50,7 @@ export function WebPage(props: WebPageProps) {
       saveFormDataDisabled
       webviewDebuggingEnabled={__DEV__}
       scrollEnabled={scrolls}
-      // A finger moving up or down scrolls the screen around the page; across, or with a second one, it moves the page.
+      // Without `scrolls`, a drag up or down moves the screen around the page; across or with two fingers, the page.
       nestedScrollEnabled={scrolls || held}
       onTouchStart={({ nativeEvent: { pageX, pageY, touches } }) => {
         cameDown.current = { x: pageX, y: pageY }

@@ -2,7 +2,7 @@ import { BackHandler } from 'react-native'
 
 let holds = 0
 
-/** Called when the user presses the system's back, the latest listener first. Returning true stops there. */
+/** Runs `handle` when the user presses the system's back, the latest one first. Returning true stops there. */
 export function onBack(handle: () => boolean): () => void {
   const listener = BackHandler.addEventListener('hardwareBackPress', () => holds > 0 || handle())
   return () => listener.remove()

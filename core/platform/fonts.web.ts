@@ -3,7 +3,7 @@ import { HankenGrotesk_500Medium } from '@expo-google-fonts/hanken-grotesk/500Me
 import { HankenGrotesk_600SemiBold } from '@expo-google-fonts/hanken-grotesk/600SemiBold'
 import { HankenGrotesk_700Bold } from '@expo-google-fonts/hanken-grotesk/700Bold'
 
-/** In a browser, importing a file gives its URL. `phone` is Android's own font of the same weight. */
+/** In a browser, importing a file gives its URL. `phone` is Android's own font of about the same weight. */
 export const faces = [
   { name: 'HankenGrotesk_400Regular', file: HankenGrotesk_400Regular, weight: '400', phone: 'Roboto' },
   { name: 'HankenGrotesk_500Medium', file: HankenGrotesk_500Medium, weight: '500', phone: 'Roboto Medium' },

@@ -1,4 +1,4 @@
-/** What an answer of the system's passkey prompt holds; every value is base64url text. */
+/** What an answer of the system's passkey prompt holds; binary values are base64url text. */
 export interface PasskeyAnswer {
   id?: string
   rawId?: string

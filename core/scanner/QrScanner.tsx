@@ -116,7 +116,7 @@ function PictureButton({ read, onRead }: PictureButtonProps) {
   )
 }
 
-// Black in both palettes, as the camera's picture is.
+// Black with light texts in both palettes: the texts lie over the camera's picture.
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: '#000000' },
   head: {

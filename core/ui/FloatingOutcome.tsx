@@ -7,12 +7,12 @@ interface FloatingOutcomeProps {
   problem: string
   success: string
   onClose: () => void
-  /** The button that was pressed. */
+  /** What the message must not cover, such as the button that was pressed. */
   children: ReactNode
 }
 
 /**
- * Tells what came of a press right above its button, and over what stands there: in a tight form the button would move
+ * Tells what came of a press right above `children`, and over what stands there: in a tight form the button would move
  * from under the finger otherwise, or out of sight. A tap takes it away.
  */
 export function FloatingOutcome({ problem, success, onClose, children }: FloatingOutcomeProps) {

@@ -61,7 +61,7 @@ export interface OptionOrder {
   pnl: number
 }
 
-/** A number is milliseconds since 1970, a text without a zone means UTC; 0 for anything else. */
+/** A number is milliseconds since 1970, a text without a zone means UTC; 0 for what can't be read. */
 export const readTime = (value: unknown): number =>
   typeof value === 'number' ? readNumber(value) : parseUtcMs(value) || 0
 

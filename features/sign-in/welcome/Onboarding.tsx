@@ -21,7 +21,7 @@ const LAST = welcomePages.length - 1
 /** A scroll counts as ended after this long without a new position: react-native-web has no event for it. */
 const REST_MS = 80
 
-/** Four pages for new users to swipe through. After any button that leads on, the pages don't come again. */
+/** Four pages for new users to swipe through. After any button that leads away, the pages don't come again. */
 export function Onboarding() {
   const { t } = useTranslation()
   const completeOnboarding = usePrefs((prefs) => prefs.completeOnboarding)

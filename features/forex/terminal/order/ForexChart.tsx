@@ -42,7 +42,7 @@ interface ForexChartProps<Line extends ChartPriceLine> {
   children?: ReactNode
 }
 
-/** Our own candles, with the user's positions drawn in. While there are no candles, an outside chart stands in. */
+/** Our own candles and the user's positions. When the candles can't be loaded or drawn, an outside chart stands in. */
 export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<Line>) {
   const { symbol, digits = 5, height, price, hideIntervals = false, forceDark = false } = props
   const { t } = useTranslation()
