@@ -130,7 +130,7 @@ export default function bots(exchange: Exchange): void {
       throw refuse(400, `${symbol} is not made of "${baseCoin}" and "${quoteCoin}"`)
     const params = JSON.parse(form.params!) as Record<string, string>
     for (const [name, value] of Object.entries(params)) {
-      if (!keysOf[type as BotType].includes(name)) throw refuse(400, `${type} knows no "${name}"`)
+      if (!keysOf[type as BotType].split(' ').includes(name)) throw refuse(400, `${type} knows no "${name}"`)
       if (typeof value !== 'string' || /[\s,]/.test(value)) throw refuse(400, `${name} is no plain text`)
     }
     return { type: type as BotType, symbol, baseCoin, quoteCoin, params }
