@@ -24,7 +24,7 @@ export default async function futuresTab() {
 
 const SECONDS = 8
 
-export async function countDrawings(page: Page): Promise<{ ratio: number; redrawn: number }> {
+async function countDrawings(page: Page): Promise<{ ratio: number; redrawn: number }> {
   await page.getByText('Max Long').waitFor()
   await page.waitForTimeout(3000)
   const ratios: number[] = []

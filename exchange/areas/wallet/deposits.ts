@@ -113,7 +113,7 @@ export default function deposits(exchange: Exchange): void {
 const lostHash = '0x5d1f0c7b9e2a48d3b6f1c0e9a7d4825f3b6c1e0d9a8f7b2c4e5d6a1b0c9f8e7d'
 const lostOn = ['Tron', 'Ethereum']
 
-const written = (time: number) => new Date(time).toISOString().slice(0, 19)
+const dateText = (time: number) => new Date(time).toISOString().slice(0, 19)
 
 function depositRow({ id, coin, network, amount, hash, at, confirmations, required }: Deposit) {
   const credited = confirmations >= required
@@ -123,7 +123,7 @@ function depositRow({ id, coin, network, amount, hash, at, confirmations, requir
     networkName: network,
     amount,
     tx_hash: hash,
-    created_at: written(at),
+    created_at: dateText(at),
     status: credited ? 'credited' : 'confirming',
     confirmation_state: credited ? 'FINALIZED' : 'CONFIRMING',
     confirmations,
@@ -137,7 +137,7 @@ function withdrawRow({ id, coin, network, amount, at, address, status, fee }: Wi
     coinName: coin,
     chain_name: network,
     total_amount: amount,
-    create_time: written(at),
+    create_time: dateText(at),
     address,
     status,
     fee,
