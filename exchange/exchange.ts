@@ -47,7 +47,7 @@ export interface Exchange {
   /** Serves web sockets at this path. */
   socket(path: string, desk: SocketDesk): void
   openSocket(path: string, peer: Peer): { receive(text: string): void; closed(): void } | undefined
-  /** Runs again and again until the exchange closes; inside Jest only when a test calls `exchange.tick()`. */
+  /** Runs again and again until the exchange closes; with `inProcess` only when `exchange.tick()` is called. */
   every(milliseconds: number, work: () => void): void
   tick(): void
   /** Stops the timers, so that only `tick()` moves things on: a stage that would pass in seconds can be looked at. */
