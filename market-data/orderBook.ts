@@ -12,7 +12,7 @@ export interface OrderBook {
 }
 export type BookSide = keyof OrderBook
 
-/** A grouping step may be at most this share of the price. */
+/** A grouping step above the finest may be at most this share of the price. */
 export const MAX_STEP_PRICE_RATIO = 0.0008
 export const MAX_GROUPING_OPTIONS = 4
 const RATIO_LEVELS = 10

@@ -25,7 +25,7 @@ export interface SpotPair {
 /** Whether the pair has not fallen over 24 hours; undefined once its price is too old. */
 export const isRising = ({ chg }: SpotPair): boolean | undefined => (Number.isNaN(chg) ? undefined : chg >= 0)
 
-// The functions below run a thousand times a second on a phone, so they write out all fields, in one fixed order.
+// The functions below run a thousand times a second on a phone, so they write out the fields, in one fixed order.
 
 /** Reads a server row. For live rows, the caller passes the key. Undefined for a row without one. */
 export function normalize(row: ServerRecord, key = listedKey(row)): SpotPair | undefined {

@@ -20,11 +20,11 @@ interface CommonOptions<Input, Answer> {
   /** Reads every list again that shows the result, whatever came of the request. */
   refresh?: (cache: QueryClient, input: Input) => unknown
   /**
-   * Keeps the button closed after a success until `refresh` has ended: for a row that still shows how things were. After a
-   * lost answer it always stays closed until then.
+   * Keeps the button closed after a success until `refresh` has ended, at most 5 seconds: for a row that still shows
+   * how things were. After a lost answer it always stays closed until then.
    */
   busyUntilRefreshed?: boolean
-  /** Tells the success only when `refresh` has ended: for news that send people to the list. */
+  /** Tells the success when `refresh` has ended, at most 5 seconds later: for news that send people to the list. */
   successAfterRefresh?: boolean
   /**
    * For what sets a state, such as switching something on: reads that state from the exchange, and fails when it can't.
@@ -42,13 +42,13 @@ interface CommonOptions<Input, Answer> {
   successText?: (answer: Answer, input: Input, isHere: boolean) => string | undefined
   /** `successText` says by itself what it is about, and needs no `title` before it. */
   successTextStandsAlone?: boolean
-  /** How long the success stays on screen: 4 seconds if not given; `Infinity`: until the next press. */
+  /** How long the success stays in the form: 4 seconds if not given; `Infinity`: it doesn't go by itself. */
   successMs?: number
-  /** Tells a success in a dialog with this heading. */
+  /** Tells a success in a dialog with this heading instead of in the form. */
   successTitle?: (input: Input) => string | undefined
   /** What is said of a failure when the exchange gave no reason. It also tells apart actions that share a `name`. */
   failureText: string
-  /** Tells failures in a dialog: a refusal under this heading, a lost answer under `title`. */
+  /** Tells failures in a dialog while the form is in sight: refusals under this heading, lost answers under `title`. */
   failureTitle?: (input: Input) => string | undefined
   /** Tells outcomes as toasts even while the form is in sight: for a row, a menu, a button without room for words. */
   asToast?: boolean

@@ -78,7 +78,7 @@ export async function placeOnce<Found extends Row, Answer>(
 
   let rows: readonly Found[] | undefined
   if (!isNew) {
-    // A found row means success only in the form that still warns. Elsewhere people may want another.
+    // A found row means success only where the form still warns, or a repeat is harmless. Else another may be meant.
     const isProof = press.isSafeToRepeat || (earlier === press.unconfirmed && earlier.before !== undefined)
     press.unconfirmed = earlier
     const listed = await lookFor(earlier, read)

@@ -47,7 +47,7 @@ export const hasNewId = (now: string[], before: string[]): boolean => now.some((
 
 /**
  * Sends a request that carries an id. The exchange acts only once for each id, so a retry goes out under the same one;
- * `unconfirmed.ts` says what is a retry. Without `evidence` only the form that still warns can retry.
+ * `unconfirmed.ts` says what is a retry. Without `evidence` only the form that still warns can retry a lost request.
  *
  * Returns undefined when the answer was lost, and the list proves that it was done.
  */

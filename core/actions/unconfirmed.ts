@@ -118,7 +118,7 @@ export const unconfirmedOperations = new Map<string, UnconfirmedRequest | undefi
 export const canTryAgain = (operation: string): boolean => unconfirmedOperations.get(operation) !== undefined
 forgetAtSignOut(() => unconfirmedOperations.clear())
 
-/** Two polls of open orders and positions, which screens read every 5 or 6 seconds. An older list is read again. */
+/** Two polls of open forex or option orders, which are read every 5 or 6 seconds. An older list is read again. */
 const FRESH_MS = 12_000
 /** A list as it was read a few seconds ago; undefined if a read has failed since, or something was done that changes it. */
 export function freshAnswer<Answer>(queryKey: QueryKey): Answer | undefined {

@@ -3,12 +3,12 @@ import { useFadeOut } from '#/core/ui/useFadeOut'
 
 interface Outcome {
   kind: 'problem' | 'success'
-  /** Empty for a success that came as a toast, or without words. */
+  /** Empty for a success that came as a toast or in a dialog, or without words. */
   text: string
   about: string | undefined
 }
 
-/** What a form says of its last press: for as long as it is about the same, and a success until the user types on. */
+/** What a form says of its last press: while it is about the same, and a success at most until the user types on. */
 export function useOutcome(about: string | undefined, typed: string | undefined, successMs: number) {
   const [outcome, setOutcome] = useState<Outcome>()
 

@@ -12,7 +12,7 @@ interface AccountQuery<Data, Key extends QueryKey> {
   staleTime?: number
   /**
    * Milliseconds after which a figure that could not be read again is not known any more: it isn't shown, and nothing is
-   * worked out from it. When left out: some missed polls, and no limit without polls.
+   * worked out from it. When left out: some missed polls, and no limit without `refetchInterval`.
    */
   maxAge?: number
   /** See `moneyMoved`. */

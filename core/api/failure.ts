@@ -4,7 +4,7 @@ import { SUSPENDED_CODE } from './suspension'
 
 /**
  * No answer came back, or one that can't be read or is not the exchange's own, such as a gateway's error page. The
- * exchange may have acted all the same, so nothing is sent again by itself.
+ * exchange may have acted all the same.
  */
 export const outcomeUnknown = (error: unknown): boolean =>
   error instanceof TypeError ||

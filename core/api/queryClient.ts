@@ -32,11 +32,11 @@ export const paceOf = (query: Pick<Query, 'meta' | 'state'>) =>
 export const queryClient = new QueryClient({
   defaultOptions: {
     queries: {
-      // A screen opened again reads again; what is mounted at the same moment shares one answer.
+      // A screen opened again after this time reads again; what is mounted at the same moment shares one answer.
       staleTime: 5_000,
       // Long enough to go back to a list and see it at once.
       gcTime: 5 * 60_000,
-      // The HTTP client has tried three times by then.
+      // The HTTP client itself tries GET requests again.
       retry: false,
       // Coming back to the app, or online, refreshes what is on screen and no longer fresh.
       refetchOnWindowFocus: true,

@@ -1,6 +1,6 @@
 /**
- * What the wallets hold, digit for digit. Every screen reads a wallet under the same key, so that all of them tell the
- * same at any moment; what it needs of the list it picks with `select`:
+ * What the wallets hold, digit for digit. Screens that use `walletQuery` share one answer for each wallet, so that they
+ * tell the same at any moment; what each needs of the list it picks with `select`:
  *
  *   queryOptions({ ...walletQuery('earn'), select: readBalances })
  *
@@ -94,7 +94,7 @@ export const forexFreeQuery = queryOptions({ ...forexAccountQuery, select: forex
 
 const notBelowZero = (free: Big | undefined) => (free?.lt(0) ? new Big(0) : free)
 
-/** Dollars that no position needs. An open profit is not there to be moved; undefined when a figure can't be read. */
+/** Dollars that no position or order needs. An open profit can't be moved; undefined when a figure can't be read. */
 export function forexFree(answer: unknown): Big | undefined {
   const account = asRecord(answer)
   const figure = (value: unknown, missing = new Big(0)) =>

@@ -27,7 +27,7 @@ interface MessageListProps {
 /** This close to the end, the user is reading the newest message. */
 const NEAR = 80
 
-/** Opens at the newest message and follows new ones, unless the user has scrolled up. */
+/** Opens at the newest message and follows new ones; once the user has scrolled up, only their own. */
 export function MessageList(props: MessageListProps) {
   const { messages, emptyText, otherName, onOlder, textsHoldFiles = false, maxHeight, refreshControl } = props
   const { t } = useTranslation()

@@ -7,7 +7,7 @@ interface Hold {
   fingers: number
   middle: Point
   spread: number
-  /** The zoom when these fingers came down. */
+  /** The zoom when the last finger came or went. */
   zoom: Zoom
 }
 

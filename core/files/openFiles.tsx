@@ -4,7 +4,7 @@ import { shareFile, showsPdf, viewFile } from '#/core/platform/openFile'
 import { PdfViewerModal } from './PdfViewerModal'
 import type { LoadedFile } from './privateFiles'
 
-/** Hands a file to another app of the user's choice. */
+/** Hands a file to another app. */
 export async function openExternally(file: LoadedFile, dialogTitle?: string): Promise<boolean> {
   try {
     if (file.local) return await shareFile(file, dialogTitle)

@@ -10,7 +10,7 @@ export interface Point {
 
 export const wholePicture: Zoom = { scale: 1, x: 0, y: 0 }
 export const MAX_ZOOM = 5
-/** What a double tap zooms to, and back from. */
+/** How far a double tap zooms in. */
 const TAP_ZOOM = 2.5
 
 /** Keeps the picture within its frame: it can neither be lost nor made smaller than the screen. */

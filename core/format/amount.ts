@@ -54,7 +54,7 @@ export function maxAmount(value: Big | string | number, decimals = 8): string {
 
 /**
  * What can be spent, as people read it and type it again: cut, never rounded up. "--" while it is not known. Tiny
- * amounts keep at least two digits: 0.00016 BTC are neither 0 nor 0.0001.
+ * amounts keep at least two digits, within eight decimals: 0.00016 BTC are neither 0 nor 0.0001.
  */
 export function fmtSpendable(value: Big | string | number | undefined, decimals = 8): string {
   if (value === undefined) return '--'

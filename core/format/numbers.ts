@@ -1,8 +1,8 @@
 /**
- * How the app writes figures: "en-US" style in every language, "--" for what is missing.
+ * How the app writes figures: "en-US" style in every language, "--" for what is missing, 0 for a missing profit.
  *
  * Rounding works on the decimal digits that JavaScript prints for a number, halves away from zero. So 1.005 is
- * 1.01 for a person and for us, and the text is the same on every engine; `Intl` and `toFixed` promise neither.
+ * 1.01 for a person and for us, and the text is the same on every engine; neither `Intl` nor `toFixed` promises both.
  */
 export type Figure = number | string | null | undefined
 
@@ -94,7 +94,7 @@ export function fmtAmount(amount: Figure, maxDecimals = 8): string {
   return value < 0 && digits !== '0' ? `-${group(digits)}` : group(digits)
 }
 
-/** For coins, of which a little may be worth a lot: what would round to nothing gets the decimals that it needs. */
+/** For coins, of which a little may be worth a lot: what would round to nothing gets up to eight decimals. */
 export function fmtCoins(amount: Figure, maxDecimals: number): string {
   const text = fmtAmount(amount, maxDecimals)
   return text === '0' ? fmtAmount(amount) : text

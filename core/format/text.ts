@@ -21,7 +21,7 @@ export function sanitizeNum(typed: string): string {
 
 const DIGITS = '٠١٢٣٤٥٦٧٨٩۰۱۲۳۴۵۶۷۸۹०१२३४५६७८९০১২৩৪৫৬৭৮৯๐๑๒๓๔๕๖๗๘๙０１２３４５６７８９'
 /**
- * The digits and signs of any country's keyboard as the exchange reads them, without the invisible signs that chats put
+ * The digits and signs of foreign keyboards as the exchange reads them, without the invisible signs that chats put
  * around a number. For words, only what is sent or searched goes through it, not what is being typed: some keyboards
  * double a word that changes under them.
  */

@@ -81,7 +81,7 @@ export const numericMoment = {
   hourCycle: 'h23',
 } as const
 
-/** What `readLocalTime` reads, as `formatTime` writes it; what is no time stands as it came. */
+/** What `readLocalTime` reads, as `formatTime` writes it; a text that is no time stands as it came. */
 export function writeMoment(time: string | number, style: Intl.DateTimeFormatOptions): string {
   const date = readLocalTime(time)
   if (date) return formatTime(date.getTime(), style)

@@ -149,7 +149,7 @@ export const IconChevronRight = icon(
   18,
   DIM_GREY,
 )
-/** Goes back, in a page's header. */
+/** Goes back, in the header of a page or a sheet. */
 export const IconArrowBack = icon({
   lines: I18nManager.isRTL ? 'M4 12h16M13.5 5.5L20 12l-6.5 6.5' : 'M20 12H4M10.5 5.5L4 12l6.5 6.5',
 })

@@ -41,7 +41,7 @@ async function readEnabled(): Promise<boolean> {
   try {
     if ((await secureStore.read(FLAG_KEY)) !== '1') return false
     if (await secureStore.read(PIN_KEY)) return true
-    // Without its PIN the lock would never open again.
+    // Without its PIN the keypad would never open the lock.
     secureStore.write(FLAG_KEY, '0').catch(() => {})
     return false
   } catch {

@@ -28,7 +28,7 @@ export interface SessionState {
   ready: boolean
   token: string | null
   user: UserInfo | null
-  /** Counts the sessions that have ended or given way to another account: nothing of them may stay on any screen. */
+  /** Counts the sessions that have ended or given way to another: nothing of them may stay on any screen. */
   ended: number
   /** The user has pressed "Log Out", and the server still has to hear of it. */
   leaving: boolean

@@ -13,8 +13,8 @@ import { useQueryInFront } from './useQueryInFront'
 
 /**
  * Reads what belongs to the account: while the user is signed in, and not below another screen. A figure past its
- * `maxAge` counts as not read: the screen shows "--", or a way to retry. Any query options will do; what is polled has an
- * age of some missed polls.
+ * `maxAge` counts as not read: the screen shows "--", or a way to retry. Any query options will do; a fixed
+ * `refetchInterval` sets an age of some missed polls.
  */
 export function useAccountQuery<Answer, Data, Key extends QueryKey>(
   options: UseQueryOptions<Answer, Error, Data, Key>,

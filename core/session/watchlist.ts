@@ -21,7 +21,7 @@ async function readStored(entry: string): Promise<string[]> {
 export const openFavorites = (entry: string) =>
   create<WatchlistState>()((set, get) => {
     let known = false
-    /** What was tapped while the stored list could not be read. */
+    /** What was tapped before the stored list was read. */
     const tapped = new Set<string>()
 
     /** Joins the stored list with the taps made without it. */

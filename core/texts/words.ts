@@ -4,7 +4,7 @@ import i18n, { type TFunction } from './i18n'
 export const listText = (items: readonly string[], t: TFunction): string =>
   items.length === 0 ? '' : items.reduce((list, next) => t('common.list', { list, next }))
 
-/** `toLocaleLowerCase` takes milliseconds on a phone. Only Turkish has case rules of its own. */
+/** `toLocaleLowerCase` takes milliseconds on a phone. Of the app's languages, only Turkish has its own case rules. */
 export const inSmallLetters = (words: string): string =>
   (i18n.language === 'tr' ? words.replaceAll('I', 'ı').replaceAll('İ', 'i') : words).toLowerCase()
 

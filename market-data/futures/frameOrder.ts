@@ -2,7 +2,7 @@ import { exactNumber } from '#/core/answers/readAnswer'
 
 /*
  * After a restart of the server or a reconnection, frames can arrive twice or out of order. The tracker tells which
- * of them are still news.
+ * of them to take.
  */
 
 export const FRAME_ORDER_STALE_LIMIT_MS = 5_000

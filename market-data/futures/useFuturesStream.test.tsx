@@ -58,7 +58,7 @@ test('a screen follows its contract, polls only in front, and never mixes two co
   await screen.findByText('SOL is known')
   expect(latestMark('SOL/USDT')).toBeGreaterThan(0)
 
-  // A price of minutes ago is no price, also for a phone that slept all the while.
+  // An old price is no price, also for a phone that slept all the while.
   for (const path of ['/market/data/futures', '/tx/futures/mark-price'])
     exchange.tell('fault', { path, status: 503, times: 100 })
   jest.setSystemTime(Date.now() + 16_000)
