@@ -24,7 +24,7 @@ test('times without a zone are UTC, and unknown states are over', () => {
   expect(states.map(canJoin)).toEqual([true, true, false, false, false])
 })
 
-test('a leaderboard comes bare or with the own place, and can be sorted', () => {
+test("a leaderboard comes as a bare list or with the user's rank, and can be sorted", () => {
   expect(readLeaderboard([{ rank: '1.9' }])).toMatchObject({
     entries: [{ rank: 1, displayName: 'anon' }],
     myRank: undefined,

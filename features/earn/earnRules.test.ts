@@ -148,7 +148,7 @@ test.each([
   ['locked', { createDate: ago(10), day: 30 }, 20, true],
   ['matured by a clock that may be fast', { createDate: ago(30.05), day: 30 }, -0, true],
   ['matured', { createDate: ago(31.05), day: 30 }, -1, false],
-  ['ends by its own date', { createDate: ago(99), day: 30, completeAt: ago(-0.5) }, 1, true],
+  ['locked until a date of its own', { createDate: ago(99), day: 30, completeAt: ago(-0.5) }, 1, true],
   ['locked, nobody knows since when', { createDate: 'soon', day: 30 }, undefined, true],
 ])('a stake that is %s', (_, row, left, warns) => {
   expect(daysLeft(order(row), now)).toBe(left)
@@ -177,7 +177,7 @@ test('only new terms of the open card or of a contract take a question away', ()
   expect(terms(open, other, { ...contract, fixedDailyYield: 1 })).not.toBe(read)
 })
 
-test('sums one coin as it is, and several each on its own', () => {
+test('the totals of a plan are kept apart by coin', () => {
   const active = [
     order({ money: 100, profit: 1500, rate: 10 }),
     order({ money: 0.004, fromCoinName: 'BTC', rate: 0.1, interestPeriod: 'daily', rewardCoin: 'NRV' }),

@@ -34,7 +34,7 @@ test('a stake below the minimum is refused, and one without an answer is not sen
   expect(held('USDT')).toBe('3999.5')
 })
 
-test('new terms take away the question about the old ones, and leave the tick', async () => {
+test('new terms take away the question about the old ones, and leave the agreement ticked', async () => {
   await openScreen({ 'earn/index': EarnStakingScreen, dual: DualScreen })
   await press('Stake: USDT 30-Day Fixed')
   await fill('Amount (USDT)', '100')
@@ -93,7 +93,7 @@ test('two stakes are redeemed side by side, each once', async () => {
   expect(sent('redeem')).toHaveLength(2)
 })
 
-test('the history reads on until a filter finds something, and goes out as a text', async () => {
+test('the history reads on until a filter finds something, and is shared as a text', async () => {
   const share = jest
     .spyOn(Share, 'share')
     .mockResolvedValue({ action: 'sharedAction', activityType: undefined })

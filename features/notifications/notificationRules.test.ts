@@ -48,7 +48,7 @@ test.each([
   expect(routeForNotification(mapNotification(row))).toBe(route)
 })
 
-test('what the server names by a code is said in words of the app', () => {
+test('codes that the app knows are told in its own words', () => {
   const words = (reasonCode: string, symbol?: string) =>
     wordsOf(mapNotification({ title: 'Title', content: 'As sent', reasonCode, metadata: { symbol } }), t)
   expect(words('order.expired.stop_not_fillable', 'btc/usdt').title).toBe('BTC/USDT stop order expired')

@@ -21,7 +21,7 @@ test('what was liquidated is found, however far down it stands', async () => {
   expect(screen.getAllByText('View close history ▾')).toHaveLength(2)
 })
 
-test('a list that cannot be loaded is not an empty one, and keeps its rows when a poll is refused', async () => {
+test('a list that cannot be loaded is not an empty one', async () => {
   exchange.tell('fault', { path: '/uc/margin/trade/open-orders', code: 500, message: 'Busy' })
   await open('?tab=margin')
   await screen.findByText('Could not load. Please try again.')

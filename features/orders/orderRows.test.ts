@@ -56,7 +56,7 @@ test('spot orders show coins, not the money to spend, and the price that says mo
   expect(statusLook(row)?.key).toBe('wallet.orders.cancelling')
 })
 
-test('futures orders of both families', () => {
+test('futures orders, margined in USDT or in coins', () => {
   const stop = mapFuturesOrderRow(
     { id: 1, symbol: 'BTC', direction: 0, type: 2, triggerPrice: '95.5', entrustPrice: 90, volume: 2 },
     'open',

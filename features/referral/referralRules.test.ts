@@ -23,7 +23,7 @@ const payout = (row: Partial<ReferralCommission>): ReferralCommission => ({
   ...row,
 })
 
-test('answers are read leniently, and an empty text counts as there', () => {
+test('answers are read leniently, and an empty text counts as a value', () => {
   expect(
     readCommission({ reward_amount: '', rewardAmount: 5, coin: 'usdt', level: 2.6, deposit_username: ' a ' }),
   ).toMatchObject({ rewardAmount: 0, coin: 'USDT', level: 3, fromUser: 'a' })

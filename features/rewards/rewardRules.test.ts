@@ -15,7 +15,7 @@ import { getQty } from './shop/shopRules'
 
 const task = (row: Record<string, unknown>): RewardTask => readOverview({ tasks: [row] }).tasks[0]!
 
-test('odd answers are read by the same rules everywhere', () => {
+test('odd answers are read leniently', () => {
   expect(readOverview({ checkedDays: [1, 7, -1, '3'], totalPoints: '12.5 pts' })).toEqual({
     tasks: [],
     badges: [],

@@ -6,7 +6,7 @@ import { RewardShopScreen } from './shop/RewardShopScreen'
 const claims = () =>
   exchange.requests.filter(({ url }) => url === '/uc/rewards/claim').map(({ body }) => body)
 
-test('a reward is claimed once, whoever asks for it meanwhile', async () => {
+test('a reward is claimed once, also when "Claim all" is pressed meanwhile', async () => {
   await openScreen({ rewards: RewardsScreen })
   exchange.tell('fault', { path: '/uc/rewards/claim', held: true })
   await press('Claim reward: Trade $1,000')

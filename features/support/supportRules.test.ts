@@ -36,7 +36,7 @@ test('an agent has a short name, or none', () => {
   ])
 })
 
-test('tickets and their messages are read in both ways of writing', () => {
+test('tickets and their messages are read with either spelling of their fields', () => {
   expect(mapTicket({ id: 4, status: 'IN_PROGRESS' })).toMatchObject({ ticketNo: '#4', status: 'IN_PROGRESS' })
   expect(ticketStatusBadge('IN_PROGRESS').tone).toBe('gold')
   const answers = [
@@ -78,7 +78,7 @@ test('the list of tickets ends with its last page, whatever the count says', () 
   expect(openingSupportSection('new', false, 3)).toBe('new')
 })
 
-test('feedback has a status in words, and as many as were ever sent', () => {
+test('feedback has a status in words, and a count of all that was ever sent', () => {
   const row = (status?: unknown) => ({ id: 1, status })
   const { items, total } = readFeedback({ records: [row('2'), row(1), row(), row(3)], total: 25 })
   expect(items.map(({ statusLabel }) => statusLabel)).toEqual([

@@ -21,7 +21,7 @@ test('tiers are read by whichever names they come with', () => {
   ])
 })
 
-test('requirements are short and say no more than is true', () => {
+test('requirements and fees are short, with decimals where they count', () => {
   const written = [0, -5, 250, 999.5, 50_000, 1500, 999_999, 1_500_000, 2_000_000].map(fmtTierThreshold)
   expect(written).toEqual(['$0', '$0', '$250', '$999.5', '$50K', '$1.5K', '$1M', '$1.5M', '$2M'])
   expect([0.001, 0.00075, 0.0006].map(fmtFeePct)).toEqual(['0.1%', '0.075%', '0.06%'])

@@ -14,7 +14,7 @@ export function CoinPair({
   return (
     <View style={styles.pair}>
       <CoinLogo coin={investCoin} size={size} />
-      <View style={[styles.behind, { marginStart: -size / 3, borderRadius: size }]}>
+      <View style={[styles.second, { marginStart: -size / 3, borderRadius: size }]}>
         <CoinLogo coin={altCoin} size={size} />
       </View>
     </View>
@@ -45,6 +45,6 @@ export function DualFigure({ label, value, tone }: FigureProps) {
 
 const styles = StyleSheet.create({
   pair: { flexDirection: 'row' },
-  behind: { borderWidth: 2, borderColor: colors.card, marginVertical: -2 },
+  second: { borderWidth: 2, borderColor: colors.card, marginVertical: -2 },
   figure: { flexGrow: 1, flexBasis: '30%', gap: 3 },
 })

@@ -46,7 +46,7 @@ test.each([
   expect(countdownText(now + seconds * 1000 + (seconds && 400), now, i18n.t)).toBe(text),
 )
 
-test('a price of nothing is no price, neither at first nor later', () => {
+test('a price that is 0 or cannot be read counts as none', () => {
   expect(['0', '', 'soon', null, '3'].map((currentPrice) => product({ currentPrice }).currentPrice)).toEqual([
     undefined,
     undefined,
