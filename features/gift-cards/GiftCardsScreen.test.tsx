@@ -72,7 +72,7 @@ test('after a lost answer, too, a draft that was shared counts as shared', async
   expect(await Promise.all(['1', '2', '3'].map(stateNow))).toEqual(['shared', 'draft', undefined])
 })
 
-test('what is done on another tab meanwhile is told there', async () => {
+test('an outcome is told also when another tab was opened meanwhile', async () => {
   exchange.tell('gift-card')
   await openScreen({ 'gift-cards': GiftCardsScreen })
   await press('My cards', 'tab')

@@ -88,7 +88,7 @@ test('an order that emptied the ad and lost its answer is found by the next pres
   expect(sentTo('/uc/p2p/submit-buy-order')).toHaveLength(1)
 })
 
-test('whoever cannot be read is asked for no second bond', async () => {
+test('a merchant whose record cannot be read is asked for no second bond', async () => {
   exchange.tell('review-merchant')
   refuse('/uc/p2p/merchant-info')
   await openScreen({ 'p2p/merchant/apply': MerchantApplyScreen })
@@ -130,7 +130,7 @@ test('an answer that tells nothing of the merchant leads to no second bond', asy
   expect(sentTo('/uc/p2p/save-merchant')).toHaveLength(1)
 })
 
-test('a change of an ad begins with nothing older than the ad itself', async () => {
+test('an ad can be changed only once it has been read', async () => {
   exchange.tell('review-merchant')
   refuse('/uc/p2p/advertisement-detail')
   await openScreen({ 'p2p/post-ad': PostAdScreen }, { at: `/p2p/post-ad?id=${adOf('Kite & Sons')}` })
@@ -155,7 +155,7 @@ test('the market says when it could not be read, and tries again', async () => {
   await screen.findAllByText('Blue Heron OTC')
 })
 
-test('a method that staff have refused says why, and one without an answer stays where it was', async () => {
+test('a method that staff have refused says why, and stays when it could not be deleted', async () => {
   exchange.tell('add-method', {})
   exchange.tell('review-method', { status: 'REJECTED', reason: 'The name differs' })
   await openScreen({ 'p2p/payment-methods': P2PPaymentMethodsScreen })

@@ -21,7 +21,7 @@ test.each<[string, NetworkOption, boolean, boolean]>([
   ['suspended', option({}, { suspended: 1 }), true, false],
   ['the coin switched off', option({}, { enabled: 0 }), false, true],
   ['half a record', { network: { id: 1 } }, false, false],
-])('%s: open for deposits and for withdrawals', (_name, network, deposits, withdrawals) => {
+])('%s: is it open for deposits, for withdrawals?', (_name, network, deposits, withdrawals) => {
   expect(depositNetworkOpen(network)).toBe(deposits)
   expect(withdrawNetworkOpen(network)).toBe(withdrawals)
 })
@@ -35,7 +35,7 @@ test('the default network is the marked one if it is open, else the first that i
   expect(pickDepositNetwork({ records: [option()] })).toBeUndefined()
 })
 
-test('names', () => {
+test('names of networks, and which are test networks', () => {
   const label = (displayName: string, tokenStandard: string) =>
     networkLabel(option({ displayName }, { tokenStandard }))
   expect(label('Ethereum (Mainnet)', 'ERC20')).toBe('Ethereum (ERC20)')

@@ -148,7 +148,7 @@ test('a balance that cannot be read is not shown as none, and says so until it i
   expect(screen.queryByText(loadError)).toBeNull()
 })
 
-test('the forex wallet keeps its coin after it was left', async () => {
+test('the coin of the forex wallet stays when another wallet is chosen', async () => {
   await open('/wallet/transfer?from=spot&to=forex&coin=ETH')
   await press('To: Forex Wallet')
   await fireEvent.press(await screen.findByRole('radio', { name: 'Earn Wallet' }))
@@ -205,7 +205,7 @@ test('an address is always that of the coin and network shown, with its memo', a
   expect(screen.queryByText(/^TQ5n/)).toBeNull()
 })
 
-test('a network that came by itself stays when another one is listed first, and leaves no address when it closes', async () => {
+test('a default network stays when another one is listed first, and leaves no address when it closes', async () => {
   await open('/wallet/deposit?coin=USDT')
   await screen.findByRole('button', { name: /^Network: Ethereum/ })
   await act(async () => router.push('/wallet/recover-deposit?coin=USDT'))

@@ -30,7 +30,7 @@ test('the accused answers from the list, once', async () => {
   await screen.findByText('The order')
 })
 
-test('who has filed it may add to it until it is decided', async () => {
+test('whoever filed an appeal may add to it until it is decided', async () => {
   const order = exchange.tell('p2p-trade', { status: 1 })
   exchange.tell('p2p-appeal', { order })
   exchange.tell('p2p-decide', { order, status: 'REVIEWING' })

@@ -4,7 +4,7 @@ import { countedIds, mapMyOrder, ofTab, orderBadge } from './myOrders'
 const t: TFunction = (key) => key.split('.').at(-1)!
 const row = (fields: Record<string, unknown>) => mapMyOrder(fields, '7')
 
-test('each order says what it waits for, on its side', () => {
+test('each order says what it waits for, on either side of the trade', () => {
   const cases: [Record<string, unknown>, string][] = [
     [{ status: 0, buyerId: '7' }, 'payNow'],
     [{ status: 0, isBuyer: 'true' }, 'awaitingPayment'],

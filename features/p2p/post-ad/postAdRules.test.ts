@@ -73,7 +73,7 @@ test('a price is of one coin in one currency', () => {
   expect(price({ fiat: filled.fiat, total: '5' })).toBe(filled.price)
 })
 
-test('small readers', () => {
+test('how payment windows, counts and margins are read', () => {
   const windows = [1, 15, 16, '20', 44.5, 90, 0, '', '20 min'].map((value) => normalizePaymentWindow(value))
   expect(windows).toEqual([15, 15, 30, 30, 45, 60, 15, 15, 15])
   expect(['007', '0', '12a3456', ''].map(typedCount)).toEqual(['7', '0', '12345', ''])

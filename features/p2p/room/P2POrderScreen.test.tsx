@@ -60,7 +60,7 @@ test('a buyer who asks for a refund, or is offered one, reads who gets the coins
   await screen.findByText(/^The coins go back to the seller.*only once the money is back in your account/)
 })
 
-test('what the buyer pays to stays on screen while the line is dead', async () => {
+test('what the buyer pays to stays on screen while the order cannot be read', async () => {
   const order = String(exchange.tell('p2p-trade'))
   refuse('order-detail', 'Busy')
   for (const path of ['/uc/user-info', '/uc/p2p/chat/messages'])

@@ -16,7 +16,7 @@ async function fillIn() {
   await fill('Account Number *', '0044178203')
 }
 
-test('a saved account is not denied on a bad line, and the first one comes with its security period', async () => {
+test('no account is denied while it cannot be read, and the first one comes with its security period', async () => {
   exchange.tell('fault', { path: '/uc/bankcard/detail', code: 500, message: 'Busy' })
   await open()
   await screen.findByText('Could not load. Please try again.')

@@ -42,7 +42,7 @@ test('leaves a coin out, and converts once though the answer is lost', async () 
   await screen.findByText('No dust to convert')
 })
 
-test('says whether there is no dust, no answer or no such service', async () => {
+test('says whether there is no answer or no such service', async () => {
   exchange.tell('fault', { path: '/uc/dust/list', code: 500, message: 'Busy' })
   await openScreen({ 'wallet/dust': DustScreen })
   await screen.findByText('Could not load. Please try again.')

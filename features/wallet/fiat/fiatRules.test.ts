@@ -10,7 +10,7 @@ import {
 } from './fiatRules'
 import { cardLine, checkSell, estimateSale, mapOwnCard, readSellRate } from './sell/sellRules'
 
-test('orders of both services', () => {
+test('orders come from two services, which name fields differently', () => {
   const order = mapFiatOrder({
     order_no: 77,
     orderNo: 'other',

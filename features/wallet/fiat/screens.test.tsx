@@ -57,7 +57,7 @@ test('a partner that withdraws leaves the form to the other ways, and without a 
   expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeEnabled()
 })
 
-test('the payment page opens at whatever gateway, and only a page, also later, from the list', async () => {
+test('only a web page opens to pay on, at once and later from the list', async () => {
   const path = '/uc/fiat/banxa/create-order'
   exchange.tell('fault', {
     path: '/uc/fiat/orders',

@@ -161,7 +161,7 @@ test.each([
   expect(checkSearch({ ...noSearch, ...fields })).toMatchObject(problem ? { problem } : { search: fields }),
 )
 
-test('only a coin leaves the unified history as it is', () => {
+test('the unified history can be narrowed by a coin alone', () => {
   const none = { ...noSearch, typeGroup: '', wallet: '', coin: '' }
   expect([none, { ...none, coin: 'BTC' }, { ...none, wallet: 'spot' }].map(isUnifiedAllowed)).toEqual([
     true,

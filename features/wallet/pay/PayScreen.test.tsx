@@ -30,7 +30,7 @@ test('a payment whose answer was lost counts as sent once the history shows it',
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
 })
 
-test('a payment that timed out is paid once, and the next one is another payment', async () => {
+test('a payment whose answer was lost is paid once, and the next one is another payment', async () => {
   await openScreen({ pay: PayScreen })
   await name('secure@norvanta.example')
   await fill('Amount', '50')

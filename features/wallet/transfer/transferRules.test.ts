@@ -10,7 +10,7 @@ import {
   type TransferPair,
 } from './transferRules'
 
-test('a link opens only wallets that exchange with each other, and a coin that can be one', () => {
+test('a link sets the wallets only if money can move between them, and the coin only if its name is well formed', () => {
   const ordinary = { from: 'spot', to: 'funding' }
   expect(startPair('spot', 'futures')).toEqual({ from: 'spot', to: 'futures' })
   expect(startPair('spot', 'forex')).toEqual({ from: 'spot', to: 'forex' })
@@ -32,7 +32,7 @@ test('a link opens only wallets that exchange with each other, and a coin that c
   ])
 })
 
-test('choosing one wallet moves the other only when the two do not exchange', () => {
+test('choosing one wallet changes the other only when no money can move between the two', () => {
   const pair: TransferPair = { from: 'funding', to: 'futures' }
   expect(sheetKinds(pair, 'to')).not.toContain('forex')
   expect(sheetKinds(pair, 'from')).toContain('forex')

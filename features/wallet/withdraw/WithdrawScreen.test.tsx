@@ -106,7 +106,7 @@ async function withdrawSlowly() {
   await confirm()
 }
 
-test('what has left does not stand there again for somebody who looked elsewhere meanwhile', async () => {
+test('a withdrawal that was sent leaves an empty form, also for somebody who looked elsewhere meanwhile', async () => {
   await withdrawSlowly()
   await act(async () => router.push('/wallet/records'))
   await act(async () => void exchange.tell('let-go'))
@@ -147,7 +147,7 @@ test('whoever lacks an email address or the second factor learns where to add it
   expect(screen.queryByRole('button', { name: 'Add & verify email' })).toBeNull()
 })
 
-test('an address goes with its network, and the sum stays', async () => {
+test('an address is cleared when its network closes, and the sum stays', async () => {
   await open('usdt')
   await fillIn()
   const { queryKey } = withdrawNetworksQuery('USDT')

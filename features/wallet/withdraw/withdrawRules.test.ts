@@ -79,7 +79,7 @@ test('addresses: patterns, saved ones', () => {
   expect([isSaved(' t1 ', book), isSaved('', book), isSaved('T2', book)]).toEqual([true, false, false])
 })
 
-test('a refusal counts whatever its code, and the mail in any true form', () => {
+test('a refusal counts whatever its code, and `emailOtpRequired` in any truthy form', () => {
   const read = (data: unknown, code = 500) => readWithdrawRefusal(new ApiError('No', code, undefined, data))
   expect([
     read({ emailRequired: true, emailOtpRequired: 1 }),
