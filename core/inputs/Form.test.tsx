@@ -154,7 +154,7 @@ test.each([TextField, AmountField, Stepper])('a full field still says its name',
   expect(screen.getByLabelText('Sum').props['aria-labelledby']).toBe(id)
 })
 
-test('the outcome stands above the buttons, and none of them is open while it is being sent', async () => {
+test('the outcome is announced, and no button is open while the form is being sent', async () => {
   const view = await render(form(false))
   // Android drops views that only arrange others, and nobody would hear the outcome.
   expect(screen.getByText('Too short').parent?.props).toMatchObject({

@@ -74,7 +74,7 @@ test.each([
   ['123,500', 1, '4⌫5⌫', '123,500'],
   ['1,500', 1, '⌫2', '2,500'],
   ['60.5', 1, '⌫7', '70.5'],
-])('%s, mended behind its sign %d with %s, becomes %s', (shown, caret, keys, mended) => {
+])('%s, mended behind character %d with %s, becomes %s', (shown, caret, keys, mended) => {
   for (const keysPerDrawing of [1, 2, 3, 99])
     expect(openField(shown, caret).press(keys, keysPerDrawing)).toBe(mended)
 })

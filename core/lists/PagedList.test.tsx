@@ -49,7 +49,7 @@ test('reads on until something matches, and says that there is nothing only afte
   await screen.findByText('Nothing here')
 })
 
-test('reads on from its end, told only once, until there is another row', async () => {
+test('reads on until there is another row, though its end is reported only once', async () => {
   await open((value) => value < 30 || value > 70)
   await fireEvent(await screen.findByText('row 25'), 'endReached')
   await waitFor(() => expect(asked).toEqual([0, 1, 2, 3]))
@@ -65,7 +65,7 @@ test('a list that cannot be read says so, and reads when asked again', async () 
   await screen.findByText('row 0')
 })
 
-test('a pull that fails is told, and the way to try again is at the first page', async () => {
+test('a pull that fails is told, and a retry begins with the first page', async () => {
   await open(() => true)
   await screen.findByText('row 0')
   broken = true

@@ -7,7 +7,7 @@ afterEach(() => jest.useRealTimers())
 const pass = (ms: number) => act(async () => jest.advanceTimersByTime(ms))
 const tell = (message: string) => act(async () => notifySuccess(message))
 
-test('one notice at a time, each for its full time', async () => {
+test('one notice at a time, the newest for its full time', async () => {
   await render(<ToastHost />)
   await act(async () => tapFeedback())
   expect(screen.queryByRole('alert')).toBeNull()

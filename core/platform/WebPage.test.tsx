@@ -67,7 +67,7 @@ test.each([
   ['the document it shows', document.file, document, true],
   ['the file beside it', 'file:///cache/private-files/1-1.pdf', document, false],
   ['a link in the document', 'https://charts.example/', document, false],
-])('a page may go to %s: %#', (_what, address, limits, allowed) => {
+])('whether a page may go to %s: %#', (_what, address, limits, allowed) => {
   expect(mayLoad(address, limits)).toBe(allowed)
 })
 

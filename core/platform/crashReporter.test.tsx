@@ -3,7 +3,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { View } from 'react-native'
 import type * as Reporter from './crashReporter'
 
-test('reports tell neither what was touched nor whom a request was about, and other servers nothing', async () => {
+test('reports tell neither what was touched nor whom a request was about, and requests carry no trace id', async () => {
   process.env.EXPO_PUBLIC_CRASH_REPORTS = 'https://key@reports.test/1'
   const sent = { 'exchange.test': '', 'reports.test': '' }
   const network = async (address: string, { body, headers }: RequestInit = {}) => {

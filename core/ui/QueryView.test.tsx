@@ -55,7 +55,7 @@ test('what is closed for now says why, also while it is tried again', async () =
   expect(screen.getAllByText('Maintained until 14:00 UTC')).toHaveLength(2)
 })
 
-test('a poll that brings nothing new renders nothing, also where other data stands in place', async () => {
+test('a poll that brings nothing new renders nothing, also where `withData` replaces the data', async () => {
   const onRender = jest.fn()
   function Coins() {
     const query = useQuery({ queryKey: ['coins'], queryFn: async () => ['btc'] }, queryClient)

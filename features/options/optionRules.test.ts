@@ -18,7 +18,7 @@ test.each([
   expect(optionsOutcome(result, status, profit)).toBe(outcome)
 })
 
-test('orders under all their names; the sign of a profit follows the result', () => {
+test('the fields of an order have several names; the sign of a profit follows the result', () => {
   const settled = mapOrder(
     {
       orderId: 7,
@@ -111,7 +111,7 @@ describe('news of settled orders', () => {
   const order = (id: string, createTime = 0) => mapOrder({ id, createTime }, 'BTC', true)
   const chosen: Seen = { since: 1000, ids: undefined }
 
-  test('the first list tells nothing, one from before the choice not even what is old', () => {
+  test('a list from before the coin was chosen is ignored, and the first one after it brings no news', () => {
     const kept = noteSettled(chosen, [order('1')], 900)
     expect(kept).toEqual({ seen: chosen })
     const first = noteSettled(kept.seen, [order('1'), order('2')], 1100)
@@ -119,7 +119,7 @@ describe('news of settled orders', () => {
     expect(noteSettled(first.seen, [order('1'), order('2')], 1200)).toEqual({ seen: first.seen })
   })
 
-  test('of two that settle together the one placed later is told, and each only once', () => {
+  test('of two that settle together only the one placed later is told, and only once', () => {
     const { seen } = noteSettled(chosen, [], 1100)
     const both = [order('8', 5), order('9', 7), order('', 9)]
     const news = noteSettled(seen, both, 1200)

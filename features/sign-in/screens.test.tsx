@@ -76,7 +76,7 @@ test('whoever reads another page above the form stays there, and finds the tabs 
   await screen.findByText('Home')
 })
 
-test.each(['types', 'has signed in'])('a late log-in ends where the next person %s', async (progress) => {
+test.each(['types', 'has signed in'])('a late log-in is void once the next person %s', async (progress) => {
   await logInSlowly()
   await act(() => router.replace('/help'))
   await act(() => router.push('/login'))
@@ -93,7 +93,7 @@ test.each(['types', 'has signed in'])('a late log-in ends where the next person 
   expect(signedInAs()).toBe(before)
 })
 
-test('ways in that a dead line has hidden come with the line', async () => {
+test('ways to sign in that a dead line has hidden appear once the line is back', async () => {
   jest.useFakeTimers()
   for (const path of ['/uc/social/config', '/uc/webauthn/enabled'])
     exchange.tell('fault', { path, lose: 'request', times: 3 })

@@ -19,7 +19,7 @@ async function openTerminal(at = '/forex') {
   await openScreen({ 'forex/index': ForexTerminalScreen, other: View }, { at })
 }
 
-test('an order without an answer may stand: once it does, another one is asked about, and placed', async () => {
+test('once an order without an answer is found listed, the next one asks first, and is placed', async () => {
   await openTerminal()
   await press(/^Select Lot Size/)
   await press('0.02')

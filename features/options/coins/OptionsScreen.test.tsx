@@ -17,7 +17,7 @@ test('an order whose answer got lost is found among those that run', async () =>
   expect(sentTo(SUBMIT)).toEqual([{ ...stake, currencyName: 'BTC', code: 'BTC', lang: 'en' }])
 })
 
-test('one just like it that ran before is not taken for the lost one', async () => {
+test('an equal order that ran before is not taken for the lost one', async () => {
   await openScreen({ options: OptionsScreen })
   await screen.findByText('Orders (8)')
   await fill('Trade amount', '25')

@@ -134,7 +134,7 @@ test('a link that ends a page in the browser opens no screen, whoever sends it; 
   expect(open('norvanta://market/BTC-USDT')).toMatch(/^norvanta:\/\/market\/BTC-USDT\b/)
 })
 
-test('nor does a link that carries another one, which the router would open unmarked', () => {
+test('a link inside a link opens no screen: the router would open it without `linkedAt`', () => {
   const forex = encodeURIComponent('norvanta://forex?symbol=GOLD')
   const links = [
     `norvanta://x?__expo_url=${forex}`,
