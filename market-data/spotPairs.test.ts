@@ -30,7 +30,7 @@ test.each([
   ['a trend of one point', { pair: 'BTC/USDT', trend: [1] }, { trend: undefined }],
   ['a broken trend', { pair: 'BTC/USDT', trend: '[1,' }, { trend: undefined }],
 ])('reads a row with %s', (_what, row, pair) => expect(normalize(row)).toMatchObject(pair))
-test('a row without a name is nothing', () =>
+test('a row whose pair is empty is nothing', () =>
   expect(normalize({ pair: '', symbol: 'BTC/USDT' })).toBeUndefined())
 
 test.each([

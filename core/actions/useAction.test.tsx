@@ -227,7 +227,7 @@ test('the answer to another session changes nothing', async () => {
   setToken(null)
 })
 
-test('who is signed out by it reads that nothing was done', async () => {
+test('who is signed out by a press reads why nothing was done', async () => {
   setToken('mine')
   await render(page('USDT'))
   await press()

@@ -22,7 +22,7 @@ function Trading() {
   return <Text>{`${orders.data?.[0]?.filled} filled, ${balance.data} left`}</Text>
 }
 
-test('an order that is filled by itself takes the balance with it; what nobody sees is read when it is needed', async () => {
+test('an order that is filled by itself takes the balance with it; a list that nobody sees is read when it is needed', async () => {
   await queryClient.prefetchQuery({
     queryKey: ['hidden-balance'],
     queryFn: () => ++reads.hidden,

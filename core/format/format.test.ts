@@ -147,7 +147,7 @@ test.each([
   [null, undefined],
 ])('%j reads as %s', (value, number) => expect(exactNumber(value)).toBe(number))
 
-test('no list is never taken for an empty one where money is at stake', () => {
+test('where money is at stake, an unreadable list is refused, not taken for an empty one', () => {
   const row = { id: 1 }
   for (const answer of [[null, 1, 'x', [[1]], row], { records: [row] }, { content: [row] }, { list: [row] }])
     expect([readList(answer), needList(answer)]).toEqual([[row], [row]])
@@ -171,7 +171,7 @@ test.each([
   ['1e999', 0, '1e999'],
   ['-5 USDT', -5, '-5 USDT'],
   [0, 0, '0'],
-])('whatever the exchange sends, %j neither breaks nor shows a raw word', (value, number, text) => {
+])('%j reads as the number %s and the text "%s"', (value, number, text) => {
   expect([readNumber(value), readText(value)]).toEqual([number, text])
 })
 

@@ -89,7 +89,7 @@ test('the stored session is taken up again, unless the server knows it no longer
   expect(session().ready).toBe(true)
 })
 
-test('who could not be asked about at the start is asked about on return and on reconnecting, then registered', async () => {
+test('a user record that could not be read at the start is read on return and on reconnecting, then the phone is registered', async () => {
   await secureStore.write('norvanta.jwt', signIn())
   const reconnect = () =>
     jest.mocked(addNetworkStateListener).mock.lastCall![0]({ isInternetReachable: true })
@@ -129,7 +129,7 @@ test('what a guest was told is asked anew for whoever logs in', async () => {
   expect(queryClient.getQueryState(['margin mode'])).toMatchObject({ data: 'isolated', isInvalidated: true })
 })
 
-test('the token never leaves this phone, and is not stored after the end of its session', async () => {
+test('the token is stored for this phone only, and not after the end of its session', async () => {
   const write = SecureStore.setItemAsync
   const stored = jest.spyOn(SecureStore, 'setItemAsync').mockImplementationOnce(async (...entry) => {
     await new Promise(setImmediate)
@@ -288,7 +288,7 @@ test('a phone is taken off the list at log-out, also when nobody heard that it w
   await waitFor(() => expect(phones()).toEqual({}))
 })
 
-test('an account that was signed out elsewhere reaches this phone no more, and the next one registers after that', async () => {
+test('notifications of an account that was signed out elsewhere end on this phone, and the next one registers after that', async () => {
   await session().establish(signIn())
   await waitFor(() => expect(arrived('/uc/push/register')).toBe(1))
   let forgotten = () => {}
@@ -307,7 +307,7 @@ test('an account that was signed out elsewhere reaches this phone no more, and t
   await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'second@norvanta.example' }))
 })
 
-test('whoever closed the app while it was logging out reaches this phone no more after the next start', async () => {
+test('when the app was closed while it was logging out, the next start ends the notifications', async () => {
   const forget = jest.spyOn(Notifications, 'unregisterForNotificationsAsync').mockClear()
   await secureStore.remove('norvanta.jwt')
   await session().bootstrap()

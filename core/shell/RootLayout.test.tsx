@@ -4,7 +4,7 @@ test.each([
   ['en', true, [[false]]],
   ['he', true, []],
 ] as const)(
-  'the first drawing speaks %s, chosen before; with lines from the right: %s, the next start is told %j',
+  'the first render is in the stored language, %s; with isRTL %s, the calls of forceRTL are %j',
   async (language, isRTL, told) => {
     jest.resetModules()
     const { I18nManager } = require('react-native') as typeof import('react-native')

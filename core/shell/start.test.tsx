@@ -18,7 +18,7 @@ const expectHome = () =>
     expect(router.canGoBack()).toBe(false)
   })
 
-test('the phone starts with the welcome pages, and who skips them stands on the home tab', async () => {
+test('the first start shows the welcome pages, and who skips them stands on the home tab', async () => {
   await startExchange()
   await renderRouter('./routes', { initialUrl: '/' })
   await screen.findByText(/world’s markets/)

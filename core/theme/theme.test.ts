@@ -25,7 +25,7 @@ test.each<[Phone, string, boolean]>([
   expect(theme.colors).toEqual(dark ? theme.palettes.dark : theme.palettes.light)
 })
 
-test('a changed setting is stored, and says whether it needs a reload to be seen', () => {
+test('changed settings are stored, and a changed mode says whether it needs a reload to be seen', () => {
   const { store, theme } = start({ scheme: 'dark' })
   expect(theme.setThemeMode('dark')).toBe(false)
   expect(theme.setThemeMode('light')).toBe(true)

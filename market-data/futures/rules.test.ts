@@ -4,7 +4,7 @@ import { MarkBook } from './markPrices'
 import { pollFetchJson } from './pollFetch'
 import { buildStreamSwitchUrl, createStreamSwitchClient, parseStreamSwitch } from './streamSwitch'
 
-test('a frame is taken when it is news for its channel', () => {
+test('which frames of a channel are taken, and which are refused', () => {
   const order = createFrameOrderTracker()
   const book = (epoch: unknown, seq: unknown, at: number) =>
     order.accept('fdepth.BTCUSDT', { epoch, seq }, at)

@@ -157,7 +157,7 @@ test('a stream that has lost the market gives way to polling', async () => {
   expect(controller.getState().isDepthGatewayFresh).toBe(true)
 })
 
-test('old, doubled and skipped frames change nothing', async () => {
+test('old and doubled frames change nothing, and a gap in their numbers does no harm', async () => {
   const here = await begin()
   const { world, exchange } = here
   const controller = world.newController()
