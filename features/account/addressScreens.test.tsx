@@ -40,7 +40,7 @@ test('a saved address is added, refused, corrected and deleted', async () => {
   await waitFor(() => expect(screen.queryByText('Exchange')).toBeNull())
 })
 
-test('an address is allowlisted with both codes, for one network or any', async () => {
+test('an address is allowlisted with both codes, and another coin resets its network', async () => {
   exchange.tell('fault', { path: '/uc/withdraw/whitelist/list', code: 500 })
   await openScreen({ allowlist: WithdrawalAllowlistScreen }, { signedIn: careful })
   await press('Retry')

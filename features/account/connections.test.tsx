@@ -36,7 +36,7 @@ test('a device is logged out for good; without an answer the list tells whether 
   expect([useSession.getState().token, exchange.people.sessionsOf(exchange.demo)]).toEqual([null, []])
 })
 
-test('a notice of the bot that could not be changed goes back to what it was', async () => {
+test('a Telegram notification that could not be turned off is shown as on again', async () => {
   await openScreen({ telegram: TelegramLinkScreen })
   await press('Generate Link Code')
   const command = (await screen.findByText(/^\/start /)).props.children as string
@@ -72,7 +72,7 @@ test('closing the phone’s prompt for a passkey is no error, and hides none', a
   expect(screen.getByLabelText('Name (optional)')).toHaveProp('value', 'My phone')
 })
 
-test('a status that could not be read again is told', async () => {
+test('a Telegram status that could not be read again is told', async () => {
   await openScreen({ telegram: TelegramLinkScreen })
   await press('Generate Link Code')
   exchange.tell('fault', { path: '/uc/telegram/link-status', code: 500, message: 'Busy', times: 5 })

@@ -185,7 +185,7 @@ test('a code for the phone can be asked for again at once when it was not sent',
   expect(screen.getByLabelText('Phone Number')).toHaveProp('value', '')
 })
 
-test('closing an account asks twice, and a refusal leaves it open', async () => {
+test('closing an account asks first, and a refusal leaves it open', async () => {
   await openScreen({ close: CloseAccountScreen }, { signedIn: careful })
   await press('Deactivate account')
   await screen.findByText('Enter your 2FA code')

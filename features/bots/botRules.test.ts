@@ -38,7 +38,7 @@ test.each([
   [null, 'RECURRING_BUY', recurring('0.07'), '', ['USDT', '0.7000000000000001']],
   ['', 'RECURRING_BUY', 'no json', '', ['USDT', '']],
   [null, 'DCA', recurring('5'), '', ['USDT', '']],
-])('a limit of %j for %s with %s begins as %j', (budgetCap, type, params, quoteCoin, fields) => {
+])('a limit of %j for %s with %s and %j begins as %j', (budgetCap, type, params, quoteCoin, fields) => {
   expect(Object.values(prefillRestartReserve({ budgetCap }, { type, params, quoteCoin }))).toEqual(fields)
 })
 

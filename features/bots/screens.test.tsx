@@ -43,7 +43,7 @@ test('a bot whose making and start got no answer is neither made nor started aga
   expect(sentTo('/tx/bot/start').map(({ botId }) => botId)).toEqual(['4203'])
 })
 
-test('after a refused start, the draft stays as it is, and another wish makes another bot', async () => {
+test('after a refused start, the draft stays as it is, and a changed form makes another bot', async () => {
   await openForm()
   await acknowledge()
   await fill('Spending limit', '100')

@@ -114,7 +114,7 @@ test("a trader's page reads fractions and percentages alike, and closes for whoe
   expect(mapHistory({ rows })).toEqual({ equity: [-4, 6], labels: ['3/7', ''], aum: 10, principal: 0 })
 })
 
-test('charts always hold the height of nothing', () => {
+test('charts always include zero', () => {
   const frame = { left: 0, top: 0, width: 100, height: 50 }
   expect(plotSeries([10, 20], frame)).toMatchObject({ zero: 50, line: '0.0,25.0 100.0,0.0' })
   expect(plotSeries([0, 0], frame)).toMatchObject({ span: 1, line: '0.0,50.0 100.0,50.0' })

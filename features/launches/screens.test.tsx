@@ -69,7 +69,7 @@ test('coins in a pool that has left the list come back', async () => {
   expect(exchange.demo.ledger.at(-1)?.kind).toBe('LAUNCHPOOL_UNSTAKE')
 })
 
-test('a stake that failed goes out again under its old number, and is booked once', async () => {
+test('a stake whose answer was lost goes out again under its old number, and is booked once', async () => {
   await openScreen({ launchpool: LaunchpoolScreen })
   await press('Stake Now: Lumen Grid')
   await screen.findByText('Available: 12,230.55 USDT')

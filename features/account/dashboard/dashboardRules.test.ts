@@ -56,7 +56,7 @@ test.each([
   expect(readRecentOrder(row).amount).toBe(amount)
 })
 
-test('movements are read under both spellings', () => {
+test('movements are read with underscores in their field names, too', () => {
   expect(readRecentEntry({ id: 5, change_val: '-5', coin_name: 'usdt', business_type: 'PAY_SENT' })).toEqual({
     id: '5',
     kind: 'PAY_SENT',

@@ -10,7 +10,7 @@ const fault = (path: string, more: object) =>
   exchange.tell('fault', { path: `/uc/api-keys/${path}`, ...more })
 const sent = (path: string) => sentTo(`/uc/api-keys/${path}`)
 
-test('only what widens a key asks for a code, and a code typed before that stays out of the request', async () => {
+test('only what widens a key asks for a code, and one typed for a change that was undone is not sent', async () => {
   await openScreen({ keys: ApiKeysScreen }, { signedIn: careful })
   await fireEvent.press((await screen.findAllByRole('button', { name: 'Create API Key' })).at(-1)!)
   await fill('Label', ' Bot ')

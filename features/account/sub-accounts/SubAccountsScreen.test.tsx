@@ -134,7 +134,7 @@ test('a late answer to "Switch" signs in nobody who has logged out, and replaces
   expect(useSession.getState().token).toBe(next)
 })
 
-test('a sweep whose answer was lost takes nothing from the next one', async () => {
+test('after a sweep whose answer was lost, the next one still moves the money', async () => {
   const { sub } = await openWithSub()
   const fund = (amount: string) => exchange.tell('credit', { coin: 'USDT', amount, email: sub.email })
   const left = () => sub.balances.spot.get('USDT')?.available.toNumber()

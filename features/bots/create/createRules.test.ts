@@ -68,7 +68,7 @@ test.each<[BotType, Partial<Record<ParamName, string>>, Partial<BotDraft>, objec
   })
 })
 
-test('another pair fills the fields anew, and its quote coin limits the bot', () => {
+test('another pair fills the fields anew, and the limit is in its quote coin', () => {
   const cheap = seeded(choosePair(draft('SPOT_GRID'), 'DOGE/EUR'), 0.05)
   expect([textOf(cheap, 'lowerPrice'), textOf(cheap, 'upperPrice', 'FUTURES_GRID')]).toEqual([
     '0.045',
@@ -145,7 +145,7 @@ test.each<[string | undefined, BotType, Partial<BotDraft>]>([
   [undefined, 'SPOT_GRID', { limit: '400' }],
   [undefined, 'SPOT_GRID', { limit: '1', limitCoin: 'USDC' }],
   [undefined, 'SIGNAL', {}],
-])('a start ends at %s: %s with %j', (answer, type, parts) => {
+])('the check of a spending limit says %s: %s with %j', (answer, type, parts) => {
   const problem = checkLimit(draft(type, {}, parts))
   expect(problem?.values?.max ?? problem?.text).toBe(answer)
 })
