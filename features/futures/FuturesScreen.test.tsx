@@ -103,7 +103,7 @@ test('in close mode the slider counts in what is open, and never in money', asyn
   ])
 })
 
-test('a failed list of positions is none that is empty, and what was read once stays', async () => {
+test('a failed list of positions is not an empty one, and what was read once stays', async () => {
   for (const path of ['/tx/futures-close/positions-netted', '/tx/futures/position-list'])
     exchange.tell('fault', { path, code: 500, message: 'Busy' })
   await openTab()

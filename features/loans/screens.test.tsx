@@ -138,7 +138,7 @@ test('a list that comes without an envelope is a list all the same', async () =>
   await screen.findByText('Borrow against PEP')
 })
 
-test('the history reads on past running loans, and shows how a payment was split', async () => {
+test('the history shows past loans, and how a payment was split', async () => {
   await openScreen({ 'loans/history': LoanHistoryScreen })
   await press(/^ETH Loan #70330/)
   await screen.findByText('Principal paid')

@@ -45,7 +45,7 @@ test('who has a position can close it while no pair can be traded', async () => 
   await findToast('Close order submitted.')
 })
 
-test('all the money there is takes no loan, whatever the order becomes', async () => {
+test('an order of 100% needs no loan, even after its type, the price or the mode has changed', async () => {
   await open()
   const amount = () => screen.getByLabelText('Amount').props.value as string
   await fill('Price', '1000')
@@ -145,7 +145,7 @@ async function openShort() {
 test.each([
   ['closed', '0.1'],
   ['turned into a long', '0.15'],
-])('a short that was %s elsewhere is not closed again: that would trade coins', async (_how, amount) => {
+])('a short that was %s elsewhere is not closed again: that would buy coins', async (_how, amount) => {
   const { buyElsewhere } = await openShort()
   buyElsewhere(amount)
   await press('100%')
@@ -154,7 +154,7 @@ test.each([
   expect(sentTo('/uc/margin/trade/order')).toEqual([])
 })
 
-test('a short that was closed by an answer that got lost is not closed again', async () => {
+test('a short that was closed by an order whose answer got lost is not closed again', async () => {
   await openShort()
   exchange.tell('fault', { path: '/uc/margin/trade/order', lose: 'answer' })
   await press('100%')

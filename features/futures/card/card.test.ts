@@ -5,7 +5,7 @@ import { displayName, pnlCardOf, profitAmount, registrationLink, shareMessage } 
 const position = (row: object) =>
   normalizePosition({ symbol: 'ETH', volume: 2, openPrice: 100, principalAmount: 20, leverage: 20, ...row })
 
-test('a card holds the position as it is at this moment, against the first margin alone', () => {
+test('a card holds the position as it is at this moment, with its profit in percent of the initial margin', () => {
   const user = { email: 'satoshi@norvanta.example', invitationCode: 'NRV7' }
   const card = pnlCardOf(position({ addedMargin: 5 }), undefined, 101.25, user)
   expect(card).toMatchObject({ symbol: 'ETH/USDT', pnl: 2.5, pnlPct: 12.5, settleCoin: 'USDT' })

@@ -103,7 +103,7 @@ test('a draft follows its contract, and waits for it', () => {
   expect(fit({ isolatedEnabled: true }, { marginMode: 'cross' })).toEqual([10, 'isolated', 'market'])
 })
 
-test('a coin-margined order lives on what the exchange says about it, side by side', () => {
+test('the exchange works out the figures of a coin-margined order for each side, the app those of others', () => {
   const ask = (row: object) => readOrderPreview(row)
   const inputs: OrderInputs = {
     draft: { ...draft, amount: '7' },
@@ -158,7 +158,7 @@ test('a coin-margined order lives on what the exchange says about it, side by si
   expect(estimateOrder(linearInputs, 0)).toMatchObject({ margin: 0, most: undefined, liquidation: {} })
 })
 
-test('the exchange is asked about whole contracts, and about a limit only where it takes one', () => {
+test('the exchange is asked about whole contracts, at the price of the order where it has one', () => {
   const limit: OrderDraft = { ...draft, amount: '7', orderType: 'limit', price: '60,000', side: 'short' }
   expect(previewBody(limit, inverse, 'order')).toEqual({
     contractCoinId: '901',

@@ -106,7 +106,7 @@ test.each([
   expect(sentTo('/tx/futures/reverse')).toHaveLength(1)
 })
 
-test('a choice that leaves nothing can be taken back', async () => {
+test('an empty list offers no choice between USDT-M and Coin-M', async () => {
   exchange.tell('futures-clear')
   await openScreen(<PositionsPanel />)
   await screen.findByText('No open positions')
@@ -125,7 +125,7 @@ test('a list that was empty and cannot be read any more is no empty list', async
   expect(within(screen.root!).queryByText('Close all')).toBeNull()
 })
 
-test('positions are there before the list of contracts, and a closing stays the same one once that names them', async () => {
+test('positions show before the contracts are read, and a closing is still known as the same one afterwards', async () => {
   exchange.tell('fault', { path: '/tx/coin/symbol-thumb-v2', held: true })
   await openPanel()
   await press('Close BTC')

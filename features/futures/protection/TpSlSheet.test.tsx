@@ -9,7 +9,7 @@ const sheet = (position: unknown, onClose: () => void) => (
   <TpSlSheet position={position ? normalizePosition(position) : undefined} onClose={onClose} />
 )
 
-test('a level that only a part of the orders took stays open, and says so', async () => {
+test('the sheet stays open when only a part of the orders took a level, and says so', async () => {
   const position = {
     id: 7001,
     symbol: 'BTC',

@@ -68,7 +68,7 @@ test('an account that has lost everything is not healthy', () => {
   expect(ratioOf(normalizeAccount({ marginRatio: 0 }))).toBeUndefined()
 })
 
-test('the marker stays on the bar, and zones that are turned round have no width', () => {
+test('the marker stays on the bar, and a zone whose limits are swapped has no width', () => {
   expect([undefined, 0, 7, 2.5, 0.01].map((ratio) => riskScale(ratio, btc).marker)).toEqual([
     99, 99, 99, 49, 0,
   ])
@@ -101,7 +101,7 @@ test('only what is held or owed beyond dollars is a position', () => {
   expect(sortedByPair(isolated).map(({ name }) => name)).toEqual(['BTCUSDT', 'ETHBTC', 'ETHUSDT', '—'])
 })
 
-test('what a position is worth, and where its account is sold', () => {
+test('the profit of a position, and the price at which its account is liquidated', () => {
   const prices = new Map([['BTC/USDT', { close: 110 }]])
   const account = normalizeAccount({ totalDebtUsd: 150, totalEquityUsd: 320 })
   const long = wallet({ balance: 2, avgEntryPrice: 100, pairSymbol: 'BTCUSDT' })

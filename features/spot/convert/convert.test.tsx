@@ -39,7 +39,7 @@ test('without a rate or a balance nothing is converted', () => {
   expect(readTargetCoins([{ currencyName: 'btc' }])).toHaveLength(6)
 })
 
-test('pairs what went with what came', () => {
+test('the history pairs each coin given with the coin received', () => {
   const row = (changeVal: unknown, coin: string, createTime: string, more = {}) => ({
     changeVal,
     coin,

@@ -21,7 +21,7 @@ test('every pair begins with its own price, and with none while that is unknown'
   expect(Number(field('Price').props.value)).toBeGreaterThan(10_000)
 })
 
-test('who comes back finds the price of now, but beside an amount', async () => {
+test('who comes back finds the price of now, unless an amount stands beside the old one', async () => {
   await openScreen(<Form symbol="BTC/USDT" />)
   await waitFor(() => expect(field('Price').props.value).not.toBe(''))
   const { now } = Date
@@ -56,7 +56,7 @@ test('what was typed is gone with its session', async () => {
   expect(field('Amount').props.value).toBe('')
 })
 
-test('an order that is answered late tells so, and leaves what is typed for another pair', async () => {
+test('an order that is answered late is told in a toast, and leaves what is typed for another pair', async () => {
   const { show } = await openScreen(<Form symbol="BTC/USDT" />)
   await waitFor(() => expect(field('Price').props.value).not.toBe(''))
   await fireEvent.changeText(field('Price'), '41000')
