@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { divideDown, plain, positive } from '#/core/format/amount'
+import { asSent, divideDown, plain, positive } from '#/core/format/amount'
 import { priceDp } from '#/core/format/numbers'
 import { sanitizeNum } from '#/core/format/text'
 
@@ -115,8 +115,7 @@ export function checkOrder(draft: OrderDraft, lastPrice: number): OrderProblem |
 /** The fields of the request. A purchase at market price has the money to spend as its `amount`. */
 export function orderFields(symbol: string, draft: OrderDraft, lastPrice: number): Record<string, string> {
   const { side, orderType } = draft
-  // As typed, but for commas, blanks, and a point at either end: 0.50 stays 0.50.
-  const amount = sanitizeNum(draft.amount).replace(/^\./, '0.').replace(/\.$/, '')
+  const amount = asSent(draft.amount)
   const buysAtMarket = isMarketLike(orderType) && side === 'buy'
   return {
     symbol,
