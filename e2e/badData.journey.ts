@@ -58,7 +58,10 @@ async function spoil(page: Page, damage: Damage): Promise<() => boolean> {
   await page.routeWebSocket(/\/(stream)?$/, (phone) => {
     phone.connectToServer().onMessage((text) => {
       // Without these fields the app would ignore the message.
-      const { type, symbol, ch, epoch, seq, ts, ...rest } = JSON.parse(String(text)) as Record<string, unknown>
+      const { type, symbol, ch, epoch, seq, ts, ...rest } = JSON.parse(String(text)) as Record<
+        string,
+        unknown
+      >
       const damaged = damage(rest, String(ch ?? type))
       const content = typeof damaged === 'object' ? damaged : { data: damaged }
       phone.send(write({ ...content, type, symbol, ch, epoch, seq, ts }))
