@@ -19,6 +19,7 @@ export function AlertCard({ title, message, buttons, onPress }: AlertCardProps) 
           {title}
         </Text>
         {message ? (
+          // Scrolls, so that the buttons stay in reach with large letters on a small phone.
           <ScrollView style={styles.scroll}>
             <Text style={styles.message}>{message}</Text>
           </ScrollView>
@@ -63,7 +64,6 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
   },
   title: { color: colors.text, fontSize: 18, fontFamily: type.heading },
-  // Keeps the buttons in reach, with large letters on a small phone.
   scroll: { flexGrow: 0 },
   message: { color: colors.textSecondary, fontSize: 14, lineHeight: 20 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: spacing.xs },

@@ -11,7 +11,7 @@ import {
 } from '#/features/account/accountQueries'
 import { appleLogin, socialConfigQuery } from '#/features/sign-in/social/social'
 
-/** Unlinks sign-in providers, and links Apple where the phone supports it. */
+/** Unlinks sign-in providers. `linkApple` is never called on Android, where `appleSupported` is false. */
 export function useLinkedAccounts() {
   const { t } = useTranslation()
   const ask = useQuestion()

@@ -62,7 +62,7 @@ export function lastDays(days: number, now: Date): Pick<SearchFields, 'dateFrom'
 export const endOf = ({ dateTo }: Pick<SearchFields, 'dateTo'>): string =>
   dateTo === dayText(new Date()) ? '' : dateTo
 
-/** The wallets to narrow the history by, and what the exchange calls them. */
+/** The wallets to narrow the history by: `value` is what the exchange calls them, `key` leads to the label. */
 export const walletFilters = [
   { value: 'spot', key: 'spot' },
   { value: 'futures', key: 'contract' },
