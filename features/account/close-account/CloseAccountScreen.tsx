@@ -60,7 +60,7 @@ function ClosingForm() {
     sendClosureCode.clear()
     close.clear()
     if (factor.asksAuthenticator && factor.missing) return close.refuse(t('account.closeAccount.need2fa'))
-    // Not `factor.missing`, which wants six digits: the code mailed for this may have fewer.
+    // Not `factor.missing`, which wants six digits: here the exchange alone judges the mailed code.
     if (factor.asksEmail && !factor.codes.email) return close.refuse(t('account.closeAccount.needCode'))
     ask({
       title: t('account.closeAccount.confirmTitle'),
