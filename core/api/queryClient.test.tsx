@@ -50,7 +50,7 @@ test('what got no answer is read again while a screen shows it, a refusal is not
   jest.useRealTimers()
 })
 
-test('a look gets a new answer, also while an older read is on its way that no screen shows', async () => {
+test('readNow gets a new answer, also while an older read is on its way that no screen shows', async () => {
   let arrive = (_answer: string) => {}
   const queryFn = jest.fn(async () => 'new').mockReturnValueOnce(new Promise((done) => (arrive = done)))
   const query = { queryKey: ['look'], queryFn }

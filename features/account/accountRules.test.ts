@@ -141,7 +141,7 @@ test.each([
   expect(loginPasswordProblem({ current, next, again }, 'authenticator')).toBe(problem),
 )
 
-test('of a phone number four digits give way, unless it is short', () => {
+test('four digits of a phone number are hidden, unless it is short', () => {
   expect(['4155550123', '+4915112345678', '12345678'].map(maskPhone)).toEqual([
     '415****123',
     '+491****345678',

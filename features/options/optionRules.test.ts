@@ -119,7 +119,7 @@ describe('news of settled orders', () => {
     expect(noteSettled(first.seen, [order('1'), order('2')], 1200)).toEqual({ seen: first.seen })
   })
 
-  test('of two that settle together only the one placed later is told, and only once', () => {
+  test('of two orders that settle together, only the one placed later is told, and only once', () => {
     const { seen } = noteSettled(chosen, [], 1100)
     const both = [order('8', 5), order('9', 7), order('', 9)]
     const news = noteSettled(seen, both, 1200)

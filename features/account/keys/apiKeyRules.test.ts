@@ -32,5 +32,5 @@ test.each([
   expect(widensReach(before, after)).toBe(wider),
 )
 
-test('of a key its two ends show, unless it is short', () =>
+test('only the two ends of a key are shown, unless it is short', () =>
   expect(['123456789012', '1234567890123'].map(shownKey)).toEqual(['123456789012', '12345678…0123']))
