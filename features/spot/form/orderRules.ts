@@ -100,13 +100,13 @@ export type OrderProblem = 'amount' | 'price' | 'noMarketPrice' | 'stopPrice' | 
 
 /** The first thing that keeps this order from being sent. Prices are judged as they will be sent. */
 export function checkOrder(draft: OrderDraft, lastPrice: number): OrderProblem | undefined {
-  const asSent = (text: string) => (positive(text) ? positive(sentPrice(text)) : undefined)
+  const priceSent = (text: string) => (positive(text) ? positive(sentPrice(text)) : undefined)
   if (!positive(draft.amount)) return 'amount'
-  if (draft.orderType === 'limit' && !asSent(draft.price)) return 'price'
+  if (draft.orderType === 'limit' && !priceSent(draft.price)) return 'price'
   if (isMarketLike(draft.orderType) && !(lastPrice > 0)) return 'noMarketPrice'
-  if (draft.orderType === 'stop-market' && !asSent(draft.stopPrice)) return 'stopPrice'
+  if (draft.orderType === 'stop-market' && !priceSent(draft.stopPrice)) return 'stopPrice'
   if (draft.orderType === 'trailing-stop') {
-    const rate = asSent(draft.callbackRate)
+    const rate = priceSent(draft.callbackRate)
     if (!rate || rate.lt(0.1) || rate.gt(10)) return 'callbackRate'
   }
   return undefined
