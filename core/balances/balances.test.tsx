@@ -79,8 +79,7 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   exchange.tell('credit', { coin: 'USDT', amount: 100 })
   moneyMoved(queryClient)
   await waitFor(() => expect(result.current.total.totalUsd).toBeCloseTo(total.totalUsd + 100))
-  await waitFor(() => expect(result.current.spot?.balances.get('USDT')).toBe(12330.55))
-  expect(result.current.spot?.exact.get('USDT')).toEqual(new Big('12330.55'))
+  await waitFor(() => expect(result.current.spot?.get('USDT')).toEqual(new Big('12330.55')))
 })
 
 test('forms get every digit, whatever a wallet calls its fields', () => {

@@ -23,13 +23,7 @@ export const spotAvailableQuery = queryOptions({
 })
 
 function readSpotAvailable(wallet: WalletBalanceRecord[]) {
-  const rows = readBalances(wallet).map((row) => [row.coin.toUpperCase(), row.available] as const)
-  return {
-    /** For showing and for estimates. */
-    balances: new Map(rows.map(([coin, available]) => [coin, available.toNumber()])),
-    /** For what is sent or compared with a limit. */
-    exact: new Map(rows),
-  }
+  return new Map(readBalances(wallet).map(({ coin, available }) => [coin.toUpperCase(), available]))
 }
 
 export interface Holdings {

@@ -63,7 +63,7 @@ export function MasterView() {
           <Outcome of={form} />
         </View>
       )}
-      <SubDialogs form={form} subs={subs.data} spot={spot.data?.exact} />
+      <SubDialogs form={form} subs={subs.data} spot={spot.data} />
     </>
   )
 }

@@ -37,7 +37,7 @@ export function useDualSubscribe() {
   const [agreed, setAgreed] = useState(false)
   const balances = useAccountQuery(spotAvailableQuery)
   const available =
-    product && balances.data && (balances.data.exact.get(product.investCoin.toUpperCase()) ?? new Big(0))
+    product && balances.data && (balances.data.get(product.investCoin.toUpperCase()) ?? new Big(0))
 
   const action = useAction<Subscription, unknown>({
     name: `dual-subscribe ${String(product?.id)}`,

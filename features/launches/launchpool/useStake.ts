@@ -27,7 +27,7 @@ export function useStake() {
   const [pool, setPool] = useState<LaunchpoolPool>()
   const [typed, setTyped] = useState('')
   const wallet = useAccountQuery(spotAvailableQuery)
-  const available = pool && wallet.data && (wallet.data.exact.get(pool.stakeCoin.toUpperCase()) ?? new Big(0))
+  const available = pool && wallet.data && (wallet.data.get(pool.stakeCoin.toUpperCase()) ?? new Big(0))
 
   const action = useAction<Stake, unknown>({
     name: `launchpool-stake ${pool?.id}`,

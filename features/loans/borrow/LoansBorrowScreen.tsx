@@ -24,7 +24,7 @@ export function LoansBorrowScreen() {
   const signedIn = useSignedIn()
   const configs = useQuery(loanConfigsQuery)
   const loans = useAccountQuery(loanOrdersQuery)
-  const wallet = useAccountQuery(spotAvailableQuery).data?.exact
+  const wallet = useAccountQuery(spotAvailableQuery).data
   const [openId, setOpenId] = useState<number>()
 
   const nothing = new Big(0)

@@ -82,7 +82,7 @@ interface LoanSheetProps {
 function LoanSheet({ sheet, loans }: LoanSheetProps) {
   const { t } = useTranslation()
   const { data: wallet } = useAccountQuery(spotAvailableQuery)
-  const usdt = wallet && (wallet.exact.get('USDT') ?? new Big(0))
+  const usdt = wallet && (wallet.get('USDT') ?? new Big(0))
   const { opened, typed, setTyped } = sheet
   // The list has the debt of now. The sheet closes once the loan is paid back or liquidated.
   const loan = opened && (loans ? loans.find(({ id }) => id === opened.loan.id) : opened.loan)
