@@ -21,7 +21,7 @@ function difference(before: string, after: string) {
   return { start, end, added, size: added.length + before.length - start - end }
 }
 
-/** Keys add one character, or several digits; anything else was pasted, even if the text got no longer. */
+/** Keys add one character, or several digits; anything else was pasted, even if the text didn't grow. */
 const isPasted = (before: string, typed: string): boolean => /.\D|\D./.test(difference(before, typed).added)
 
 /**

@@ -8,7 +8,7 @@ interface BehindProps {
   children: ReactNode
 }
 
-/** While `covered`, nothing in here can be touched, reached by keyboard or read out, though it is still drawn. */
+/** While `covered`, nothing in here takes touches or keys or is read out, though it is still drawn. */
 export function Behind({ covered, style = styles.fill, children }: BehindProps) {
   // `inert` says all of it to a browser; React Native's types don't know it.
   const inert = { inert: covered }

@@ -2,7 +2,7 @@ import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { needList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 
-/** Whether there are price alerts at all. If not, the notifications screen has no link to them. */
+/** Whether the exchange offers price alerts. */
 export const alertsEnabledQuery = queryOptions({
   queryKey: ['markets', 'price-alert-enabled'],
   queryFn: async () => (await apiGet('/uc/price-alert/enabled')) === true,

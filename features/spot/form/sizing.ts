@@ -1,7 +1,7 @@
 import type Big from 'big.js'
 import { divideDown, plain, readDecimal } from '#/core/format/amount'
 
-/** Balances, prices and rates come in any of these forms; all are calculated as exact decimals. */
+/** Calculated as an exact decimal in any of these forms. */
 type Decimal = Big | string | number | null | undefined
 
 /** What goes into the amount field for a share of the balance. */
