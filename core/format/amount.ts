@@ -71,8 +71,8 @@ export const exceeds = (amount: Big, available: Big | undefined): boolean =>
   available !== undefined && amount.gt(available)
 
 /**
- * Cut, never rounded up: an order may not cost more than there is. Its cost counts in eight decimals, so what a balance has
- * beyond them buys nothing.
+ * Cut, never rounded up: an order may not cost more than there is. Its cost counts in eight decimals, so what a balance
+ * has beyond them buys nothing.
  */
 export function divideDown(value: Big, divisor: Big, decimals: number): Big {
   const Cutting = Big()

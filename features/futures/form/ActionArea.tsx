@@ -35,7 +35,7 @@ export function ActionArea({ inputs, busy, outcome, onPress }: ActionAreaProps) 
       onPress={onPress}
     />
   )
-  // The outcome lies over the figures of its side, and so covers neither the other button nor a field.
+  // An outcome for each side, so that it stands right above the button that was pressed.
   const renderOpenBlock = (side: Side, key: string) => (
     <View style={styles.block}>
       <SideFigures inputs={inputs} side={side} />

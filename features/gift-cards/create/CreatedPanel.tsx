@@ -18,7 +18,7 @@ interface CreatedPanelProps {
   onList: () => void
 }
 
-/** The card that was just made, with its key. It stays until the next one, or until the page is left. */
+/** The card that was just made, with its key. */
 export function CreatedPanel({ card, sharing, onList }: CreatedPanelProps) {
   const { t } = useTranslation()
   return (

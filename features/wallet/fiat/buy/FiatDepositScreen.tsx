@@ -51,7 +51,7 @@ function FiatDeposit() {
   // The order as it stands now, not as it was when its row was pressed.
   const order = opened && (orders.data?.find(({ orderNo }) => orderNo === opened.orderNo) ?? opened)
 
-  // Paid or cancelled on another phone: the user must not transfer the money any more.
+  // Perhaps paid or cancelled on another phone: the user must not transfer the money any more.
   const transferred = orders.data?.find(({ orderNo }) => orderNo === transfer?.orderNo)
   if (transferred && !mayMarkPaid(transferred)) {
     closeTransfer(transferred.orderNo)
@@ -82,7 +82,7 @@ function FiatDeposit() {
                   onPress={() => closeTransfer(transfer.orderNo)}
                 />
               </Row>
-              {/* The form above is empty again by now, and no longer shows the sum. */}
+              {/* The form above no longer shows the sum. */}
               <DetailRow label={t('wallet.fiatDeposit.amount')} value={<Num>{transfer.sum}</Num>} />
               <BankDetailsBlock details={transfer.details} orderNo={transfer.orderNo} />
               <SettleButtons settlement={settlement} orderNo={transfer.orderNo} />
