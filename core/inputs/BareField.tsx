@@ -4,7 +4,7 @@ import { colors } from '#/core/theme/theme'
 import { useAfterTyping, useTyped } from '#/core/ui/useAfterTyping'
 import { followTyping } from './numberRules'
 
-/** True while a form is being sent: the field in use takes no letters, but keeps its keyboard for a correction. */
+/** True while a form is being sent: the field in use takes no input, but keeps its keyboard for a correction. */
 export const IsSending = createContext(false)
 
 interface BareFieldProps extends Omit<ComponentProps<typeof TextInput>, 'onSubmitEditing' | 'onBlur'> {

@@ -39,7 +39,7 @@ export function useAccountQuery<Answer, Data, Key extends QueryKey>(
 
 /** Back from another app or screen, the old figures stand there for this long while the new ones come. */
 const GRACE_MS = 5000
-/** A gap this long between two checks means that the phone was asleep. */
+/** A gap this long between two checks means that the app was in the background. */
 const SLEPT_MS = 3000
 
 function watchAge() {

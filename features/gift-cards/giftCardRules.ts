@@ -16,7 +16,7 @@ export function sentState({ status, isShared }: Pick<SentGiftCard, 'status' | 'i
 export const showsSecret = (card: SentGiftCard): boolean =>
   card.secretKey !== '' && !['refunded', 'expired'].includes(sentState(card))
 
-/** Only a draft can be shared or cashed out. */
+/** The exchange shares and cashes out only drafts. */
 export const isDraft = ({ status }: SentGiftCard): boolean => status === 'draft'
 
 const NO_NAME = /^user\s*#?\s*\d+$/i

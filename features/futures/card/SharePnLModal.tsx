@@ -102,7 +102,6 @@ function Target({ label, fill = colors.surface, onPress, children }: TargetProps
 }
 
 const styles = StyleSheet.create({
-  // The card is wider than what sheets usually hold.
   content: { gap: spacing.md, marginHorizontal: -spacing.sm },
   switches: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: spacing.lg },
   switch: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 44 },

@@ -61,7 +61,7 @@ function Total({ total, coin }: { total: string; coin: string }) {
   )
 }
 
-/** Asks for confirmation: what is listed is what leaves the wallet. */
+/** Asks for confirmation: what is listed is what is sent. */
 export function CreateConfirmation({ form }: { form: CreateForm }) {
   const { t } = useTranslation()
   const { order } = form

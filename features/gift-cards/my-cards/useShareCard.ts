@@ -21,8 +21,8 @@ type Codes = Record<string, string>
 export type ShareForm = ReturnType<typeof useShareCard>
 
 /**
- * Releases a card, so that its key can be claimed, and hands key and link to another app. One card at a time: a mailed
- * code is good for one card only. `showing`: whether its outcome has a place on the open tab.
+ * Releases a card, so that it can be claimed, and hands key and link to another app. One card at a time: a mailed code
+ * is good for one card only. `showing`: whether its outcome has a place on the open tab.
  */
 export function useShareCard(showing: boolean, onShared: (card: SharedCard) => void) {
   const { t } = useTranslation()

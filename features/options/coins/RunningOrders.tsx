@@ -13,7 +13,7 @@ import { usePair } from '#/market-data/spotPrices'
 export const useWinning = (order: OptionOrder): boolean | undefined =>
   usePair(pairOf(order), ({ close }) => isWinning(order, close))
 
-/** The height of one order. */
+/** The least height of one order. */
 export const RUNNING_ORDER = 34
 
 /** The running orders, side by side below the chart. */
