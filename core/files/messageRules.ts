@@ -29,5 +29,5 @@ export function attachmentName(address: string): string {
   }
 }
 
-/** Button labels come with a paperclip of their own, which the button draws already. */
+/** Some labels begin with a paperclip, which the button draws already. */
 export const attachLabel = (label: string): string => label.replace(/^\s*📎\s*/u, '')

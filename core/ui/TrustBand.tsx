@@ -65,7 +65,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     justifyContent: 'center',
-    // All three fit on one line of a large phone.
+    // In English, all three fit on one line of a large phone.
     columnGap: 10,
     rowGap: 6,
     paddingVertical: 10,

@@ -28,7 +28,7 @@ const quoteQuery = (code: string) =>
     refetchInterval: 5000,
   })
 
-/** One stock's figures now; those that are too old are 0. */
+/** One stock's figures now; 0 where there is no recent one. */
 export function useStockMarket(code: string): StockMarket {
   const list = usePolledPrices(stocksQuery)
   const { query, old } = usePolledPrices(quoteQuery(code))

@@ -20,7 +20,7 @@ export const subNamesQuery = queryOptions({
 
 export interface SubApiKey {
   id: string
-  /** Enough of the key to recognise it. */
+  /** Enough to recognise the key. */
   shown: string
   label: string
   isRevoked: boolean
