@@ -13,7 +13,7 @@ import { writingProblem } from './amountReason'
 import { BareField } from './BareField'
 
 interface InputProps extends ComponentProps<typeof BareField> {
-  /** Stands after the field: an icon, a clear or a maximum button. */
+  /** Stands after the field, such as a unit or a clear button. */
   rightSlot?: ReactNode
   leftSlot?: ReactNode
   frameStyle?: StyleProp<ViewStyle>

@@ -6,8 +6,8 @@ export interface PasskeyAnswer {
 }
 
 /**
- * Why the system's passkey prompt gave nothing: one of the kinds below, or the system's own name for it. Its sentences
- * are for developers, and stay out.
+ * The system's passkey prompt gave nothing. `error` names the reason, such as "UserCancelled", or is empty. The system's
+ * sentences are for developers, and stay out.
  */
 export class PasskeyFailure extends Error {
   constructor(readonly error: string) {

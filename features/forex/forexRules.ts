@@ -34,7 +34,7 @@ export function isForexMarketOpen(now = new Date()): boolean {
   return day === 0 ? hour >= 17 : day !== 5 || hour < 17
 }
 
-/** A price with all its decimals, and without commas between thousands. */
+/** A price with exactly `digits` decimals, and without commas between thousands. */
 export function fmtFx(price: number | undefined, digits = 5): string {
   if (price === undefined || !Number.isFinite(price)) return '--'
   // Rounds the digits that people see: `toFixed` makes 1.00 of 1.005.

@@ -28,7 +28,7 @@ test('of two messages deleted at once, only the one that the exchange keeps come
   await screen.findByText('Try later')
   await press('OK')
   await waitFor(() => expect(titles()).toEqual(['Your account statement', 'A card for you']))
-  // What was read meanwhile stays read.
+  // What was read before stays read.
   expect(screen.getAllByLabelText('Unread')).toHaveLength(1)
 })
 

@@ -16,7 +16,7 @@ const untyped: TypedLevels = { of: '', stopLoss: '', takeProfit: '' }
 
 interface TerminalState {
   tab: TerminalTab
-  /** What somebody has picked; see `useInstrument` for what is shown. */
+  /** May not be listed; see `useInstrument` for what is shown. */
   chosenSymbol: string
   interval: ForexInterval
   lotText: string

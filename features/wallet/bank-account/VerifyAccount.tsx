@@ -9,7 +9,7 @@ import { Body, Label, Title } from '#/core/ui/text'
 import type { Verification } from './bankcardQueries'
 import type { BankAccount } from './useBankAccount'
 
-/** Asks for the codes that a change of the payout account needs. */
+/** Asks for the codes that are needed to save the payout account. */
 export function VerifyAccount({ bank, verification }: { bank: BankAccount; verification: Verification }) {
   const { t } = useTranslation()
   const { seconds, sendingCode, saving } = bank
