@@ -11,11 +11,11 @@ const close = (stream: MediaStream) => stream.getTracks().forEach((track) => tra
 
 export async function readCameraPermission(): Promise<CameraPermission> {
   const { state } = await navigator.permissions.query({ name: 'camera' as PermissionName })
-  // Pages without encryption are given no cameras at all.
+  // Unencrypted pages are given no cameras, except those of this machine.
   return { granted: state === 'granted', canAskAgain: state === 'prompt' && 'mediaDevices' in navigator }
 }
 
-/** Browsers ask only when the camera is opened. A refusal is final: `useCameraPermission` would ask for ever. */
+/** Browsers ask only when the camera is opened. A refusal counts as final, or `useCameraPermission` would ask for ever. */
 export const askCameraPermission = (): Promise<CameraPermission> =>
   openCamera().then(
     (stream) => {
@@ -41,7 +41,7 @@ export function QrCamera({ onRead }: ComponentProps<typeof NativeQrCamera>) {
         opened = stream
         if (video.current) video.current.srcObject = stream
       },
-      // Another program uses the camera: the picture stays black, and a file can still be read.
+      // No camera is free: the picture stays black, and a file can still be read.
       () => {},
     )
     const timer = setInterval(() => look(), LOOK_EVERY_MS)

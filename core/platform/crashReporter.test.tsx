@@ -12,7 +12,7 @@ test('reports tell neither what was touched nor whom a request was about, and re
   }
   // Marked as Expo's own: the reporter watches no other `fetch`.
   globalThis.fetch = Object.assign(network, { [Symbol.for('expo.builtin')]: true }) as typeof fetch
-  // Every run of the app is measured, not one in ten.
+  // Every trace is measured, not one in ten.
   jest.spyOn(Math, 'random').mockReturnValue(0)
   const { startCrashReporter, reportCrash, watchCrashes } = require('./crashReporter') as typeof Reporter
   startCrashReporter()
