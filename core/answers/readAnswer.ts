@@ -72,9 +72,9 @@ function findList(value: unknown): ServerRecord[] | undefined {
 export const readList = (value: unknown): ServerRecord[] => findList(value) ?? []
 
 /**
- * The rows of what the user holds or has ordered. There an answer that is no list is a failed one: taken for an empty list
- * it would say that the money is gone, or an order, and they would place it again. A successful answer with nothing in it
- * has no rows: that is how some services write an empty list.
+ * The rows of what the user holds or has ordered. There an answer that is no list is a failed one: taken for an empty
+ * list it would say that the money is gone, or an order, and they would place it again. A successful answer with
+ * nothing in it has no rows: that is how some services write an empty list.
  */
 export function needList(value: unknown): ServerRecord[] {
   const answer = asRecord(value)

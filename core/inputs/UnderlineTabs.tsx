@@ -7,7 +7,8 @@ interface UnderlineTabsProps<Value extends string> {
   tabs: readonly {
     value: Value
     label: string
-    /** Stands behind the label while above 0. */ count?: number
+    /** Stands behind the label while above 0. */
+    count?: number
   }[]
   value: Value
   onChange: (value: Value) => void

@@ -14,8 +14,8 @@ interface WithUserProps {
 }
 
 /**
- * Waits for the user record, and asks for it when the start of the app could not read it: without it everything would look
- * as if it were not set, and the wrong codes would be asked for.
+ * Waits for the user record, and asks for it when the start of the app could not read it: without it everything would
+ * look as if it were not set, and the wrong codes would be asked for.
  */
 export function WithUser({ children, pad, alone = false }: WithUserProps) {
   const known = useSession((session) => session.user !== null)

@@ -3,8 +3,8 @@ import { use } from 'react'
 import { ScreenInFront } from '#/core/overlays/Overlay'
 
 /**
- * `useQuery` that neither asks nor renders while another screen lies above. It stays subscribed, or the cache would drop
- * the answer after some minutes, and on return a spinner would take the place of a filled-in form.
+ * `useQuery` that neither asks nor renders while another screen lies above. It stays subscribed, or the cache would
+ * drop the answer after some minutes, and on return a spinner would take the place of a filled-in form.
  */
 export function useQueryInFront<Answer, Data, Key extends QueryKey>(
   options: UseQueryOptions<Answer, Error, Data, Key>,

@@ -11,7 +11,7 @@ interface StepUpOptions<Step extends string> {
   read: (failure: unknown) => Step | undefined
   /** Asks for a mailed code, and tells whether one went out, or which step has to come first. */
   mail: () => Promise<boolean | Step>
-  /** What is to be done, in a few words. A mailed code is good for nothing else. */
+  /** Tells one operation from another: a mailed code is good for one only. */
   operation?: string
   onError: (message: string) => void
 }

@@ -7,7 +7,7 @@ export type ButtonVariant = 'primary' | 'success' | 'danger' | 'outline' | 'ghos
 
 interface ButtonProps {
   title: string
-  /** Its name for screen readers, where the title alone says too little: "Close BTC/USDT". */
+  /** The name for screen readers, where the title alone says too little: "Close BTC/USDT". */
   label?: string
   onPress?: () => void
   variant?: ButtonVariant

@@ -51,7 +51,7 @@ export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
         const isBelow = (place: string) => address.startsWith(place)
         const here = href !== '/' && ((exact ? address === href : isBelow(href)) || covers.some(isBelow))
         const ink = here ? colors.green : colors.textMuted
-        // Goes back to a place that is open below, else puts it in place of this screen: Back then leaves the section.
+        // Goes back to a place that is open below, else puts it in place of this screen, so that places don't pile up.
         const open = () => (isTab(href) ? openTab(href) : router.dismissTo(href))
         return (
           <Pressable

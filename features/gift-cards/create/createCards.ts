@@ -27,7 +27,7 @@ export async function createCards(
   const made = await placeOnce(press, {
     kind: 'gift cards',
     sent: order,
-    // `placeOnce` compares ids, which not every card has: its code stands in.
+    // `placeOnce` compares ids. A card may come without one, so its code stands in.
     read: async () => (await newestCards(quantity)).map((card) => ({ ...card, id: card.code })),
     isSame: (card) =>
       card.coin === coin &&

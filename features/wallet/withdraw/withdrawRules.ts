@@ -24,7 +24,7 @@ export interface Withdrawal {
   totpCode: string
 }
 
-/** The chosen network while it is open, else the coin's default one; nothing when none is open. */
+/** The chosen network while it is open, else the coin's default or first open one; nothing when none is open. */
 export const keepOrPickNetwork = (list: NetworkOption[], chosen: number | undefined): number | undefined =>
   chosen !== undefined && list.some((option) => option.network?.id === chosen && withdrawNetworkOpen(option))
     ? chosen
