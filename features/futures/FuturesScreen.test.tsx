@@ -62,7 +62,7 @@ test('a stop that is typed while its order is sent stays, as the position has no
   expect(screen.getByLabelText('Stop Loss')).toHaveProp('value', '50000')
 })
 
-test('an order without an answer may stand: its texts stay, and nothing is sent again', async () => {
+test('an order whose answer is lost stays in the form, and is not sent again', async () => {
   await openTab('/futures?coinM=1')
   await fill('Contracts', '3 0')
   await press('Open Short')

@@ -51,7 +51,7 @@ test('the time to pay counts from the answer, or ends at the moment told', () =>
   expect(order({ expireTime: '2026-01-05 14:30:00' }).payUntil).toBe(end)
 })
 
-test('the buyer learns how sure the account is', () => {
+test('the buyer learns whether the account to pay to may have changed', () => {
   const live = { source: 'live', accountNumber: '1' }
   const cases: [object, string][] = [
     [{}, 'none'],
@@ -69,7 +69,7 @@ test('the buyer learns how sure the account is', () => {
   expect(order({ ...own, payTo: live }).payTo).toMatchObject({ bank: '', account: '1' })
 })
 
-test('messages of a visit stay, each once, and reading back begins anew after a gap', () => {
+test('the chat keeps each message once, and loads older ones anew after a gap', () => {
   const page = (from: number, to: number, hasMore = true) => {
     const ids = Array.from({ length: to - from + 1 }, (_, index) => to - index)
     return readChatPage({ currentUid: 7, hasMore, messages: ids.map((id) => ({ id, content: `${id}` })) })
