@@ -14,7 +14,7 @@ export interface ApiEnvelope<Data = unknown> {
 /** What `apiFetch` and uploads fail with. Its message is for the user's eyes. */
 export class ApiError extends Error {
   override readonly name = 'ApiError'
-  /** The server's code; -1 when there was no readable answer, so that a change may or may not have happened. */
+  /** The server's code; -1 when nobody knows whether a change has happened. */
   readonly code: number
   readonly status: number | undefined
   readonly data: unknown
@@ -93,8 +93,8 @@ export const sessionRefusal = (expired: boolean, status: number): ApiError =>
   )
 
 /**
- * For what takes several requests: call the result before each one that changes something. Another user may have signed in
- * meanwhile, and nothing may be done in their name.
+ * For what takes several requests: call the result before each one that changes something. Another user may have signed
+ * in meanwhile, and nothing may be done in their name.
  */
 export function holdSession(): () => void {
   const token = getToken()

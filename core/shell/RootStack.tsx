@@ -43,7 +43,7 @@ const special: Record<string, Options> = {
 const titleStyle = (fontScale: number) =>
   fontScale > 1.2 && { headerTitleStyle: { ...titleFace, fontSize: Math.round((20 * 1.2) / fontScale) } }
 
-/** All screens but the single tabs are in this stack. Listing them here would put them in a new order at each start. */
+/** All screens but the single tabs are in this stack. The router finds them by their files. */
 export function RootStack() {
   const [group] = useSegments()
   const address = usePathname()

@@ -77,7 +77,7 @@ export function useCancelPending(order: ForexPendingOrder) {
   })
 }
 
-/** Closes all the given positions at once, and says why some stayed open, and how many. */
+/** Closes all the given positions at once, and says how many failed. */
 export function useCloseAll({ quiet = false }: Quiet) {
   const { t } = useTranslation()
   const failureText = t('markets.futures.positions.closeFailed')
