@@ -6,8 +6,8 @@ export interface PasskeyAnswer {
 }
 
 /**
- * The system's passkey prompt gave nothing. `error` names the reason, such as "UserCancelled", or is empty. The system's
- * sentences are for developers, and stay out.
+ * The system's passkey prompt gave nothing. `error` names the reason, such as "UserCancelled", or is empty. What the
+ * system itself writes is for developers, and stays out.
  */
 export class PasskeyFailure extends Error {
   constructor(readonly error: string) {
