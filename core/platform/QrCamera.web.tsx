@@ -15,7 +15,7 @@ export async function readCameraPermission(): Promise<CameraPermission> {
   return { granted: state === 'granted', canAskAgain: state === 'prompt' && 'mediaDevices' in navigator }
 }
 
-/** Browsers ask only when the camera is opened. A refusal counts as final, or `useCameraPermission` would ask for ever. */
+/** Browsers ask only when the camera opens. A refusal counts as final, or `useCameraPermission` would ask for ever. */
 export const askCameraPermission = (): Promise<CameraPermission> =>
   openCamera().then(
     (stream) => {

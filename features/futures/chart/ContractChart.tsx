@@ -14,7 +14,7 @@ import { CandleChart } from '#/market-data/CandleChart'
 import { useContractMark } from '#/market-data/futures/useFuturesStream'
 import { buildEntryMarkers, buildFuturesChartLines, type FuturesChartLine } from './chartLines'
 
-/** Candles with the user's positions and orders. A tap on a position's entry line edits its take-profit and stop-loss. */
+/** Candles with the user's positions and orders. A tap on a position's entry edits its take-profit and stop-loss. */
 export function ContractChart() {
   const symbol = useFuturesTab((tab) => streamSymbol(tab.pair))
   const inverse = isInverse(useTabContract())
