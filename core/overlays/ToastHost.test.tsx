@@ -38,7 +38,7 @@ test('two outcomes in the same second are both read; the same words come once', 
   expect(screen.queryByRole('alert')).toBeNull()
 })
 
-test('a notice that comes while the last one fades keeps the place', async () => {
+test('a notice that comes while the last one fades still gets its full time', async () => {
   await render(<ToastHost />)
   await tell('Old')
   await pass(2601)

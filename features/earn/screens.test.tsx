@@ -132,7 +132,7 @@ test('a dual subscription without an answer is pressed again, and counts once', 
   expect(held('USDT', 'spot')).toBe('5230.55')
 })
 
-test('a price that nobody has confirmed for a while is none', async () => {
+test('a price that could not be refreshed for a while shows as unavailable', async () => {
   await openScreen({ dual: DualScreen })
   await screen.findByRole('button', { name: 'Subscribe: BTC Buy Low 7D' })
   const missing = screen.queryAllByText('Unavailable').length

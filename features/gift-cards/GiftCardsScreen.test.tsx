@@ -64,7 +64,7 @@ test('a card whose answer was lost is found, and not made again', async () => {
   expect(screen.queryByText(/^Gift card created!/)).toBeNull()
 })
 
-test('after a lost answer, too, a draft that was shared counts as shared', async () => {
+test('a draft that was shared counts as shared, and a card without a status as unknown', async () => {
   await openScreen(<></>)
   const rows = [{ id: 1, status: 'draft', isShared: 1 }, { id: 2, status: 'draft' }, { id: 3 }]
   const body = JSON.stringify({ code: 0, data: rows })

@@ -40,7 +40,7 @@ describe('a log-in on the web site', () => {
     expect(screen).toHavePathname('/')
   })
 
-  test('is never named by a link', async () => {
+  test('is never opened by a link', async () => {
     await openScreen(
       { 'qr-login': QrLoginScreen },
       { at: `/qr-login?sid=${String(exchange.tell('web-login'))}` },

@@ -46,7 +46,7 @@ test.each<[Partial<OrderDraft>, string | undefined]>([
   [{ levelsOn: true, orderType: 'limit', price: '40,000', stopLoss: '41000' }, 'slBelowLong'],
 ])('%j: %s', (changes, problem) => expect(checkOrder({ ...draft, ...changes }, linear, market)).toBe(problem))
 
-test('a refusal looks at the field that is wrong', () => {
+test('a refusal explains the text of the field that is wrong', () => {
   const typed = { ...draft, amount: '1', price: '2', trigger: '3', takeProfit: '4', stopLoss: '5,5' }
   expect(wrongText('amount', typed)).toBe('1')
   expect(wrongText('trigger', typed)).toBe('3')
