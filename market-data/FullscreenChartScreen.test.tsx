@@ -10,7 +10,7 @@ jest.mock('expo-screen-orientation', () => ({
 }))
 const turned = () => jest.mocked(lockAsync).mock.lastCall?.[0]
 
-test('the chart lies down with the pair’s price above it, and the app stands up again on closing', async () => {
+test('the chart opens in landscape with the pair’s price above it, and closing returns to portrait', async () => {
   const row = { pair: 'BTC/USDT', close: 64250.5, chg: -0.4 }
   exchange.tell('fault', {
     path: '/market/data/quotations/home',

@@ -3,7 +3,7 @@ import { ACTIVE_NOW_MS, sessionActivity, splitSessions } from './sessionRules'
 
 const now = Date.UTC(2026, 0, 5)
 
-test('who is there now, who was lately, and who is gone', () => {
+test('a session is active now, recent or inactive', () => {
   const at = (lastSeen: number | undefined, more = {}) =>
     sessionActivity({ ...(lastSeen !== undefined && { lastSeen }), ...more }, now)
   expect([at(now - ACTIVE_NOW_MS + 1), at(now - ACTIVE_NOW_MS), at(now + 9), at(0), at(undefined)]).toEqual([

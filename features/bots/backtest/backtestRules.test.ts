@@ -11,7 +11,7 @@ import {
   winRateText,
 } from './backtestRules'
 
-test('the samples', () => {
+test('a typed price series is sent unchecked, a sample while none is typed', () => {
   expect(sampleSeries('sideways').slice(0, 3)).toEqual([100, 100.83, 101.64])
   expect(sampleSeries('trend').slice(0, 3)).toEqual([100, 101.1, 102.18])
   const volatile = sampleSeries('volatile')
@@ -38,11 +38,11 @@ test.each([
   ['bots.errors.symbolRequired', { symbol: ' ' }],
   ['bots.backtest.startingQuoteRequired', { startingQuote: '-5' }],
   ['bots.errors.bandRequired', { type: 'SPOT_GRID' as const }],
-])('%s: %j', (problem, parts) => {
+])('the problem %s in a form with %j', (problem, parts) => {
   expect(checkBacktest({ ...form, ...parts })).toBe(problem)
 })
 
-test('what a result leaves open stays open', () => {
+test('a figure that a result lacks reads "--", and a curve keeps what can be drawn', () => {
   expect(['0.0523', -0.1, 0, '', null].map(signedPercent)).toEqual([
     '+5.23%',
     '-10.00%',

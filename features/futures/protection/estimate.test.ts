@@ -16,7 +16,7 @@ test.each([
   expect(estimateText(estimate!, 'USDT')).toBe(text)
 })
 
-test('a coin-margined position wins coins, fewer the higher the price', () => {
+test('a coin-margined position wins and loses coins, and needs the value of a contract', () => {
   const held = normalizePosition({
     type: 1,
     settleCoin: 'BTC',

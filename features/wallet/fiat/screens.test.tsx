@@ -12,7 +12,7 @@ beforeEach(() => openURL.mockClear())
 const careful = 'secure@norvanta.example'
 const partner = (change: object) => exchange.tell('payment-partner', { ...change })
 
-test('a partner that turns up late takes over, and no yen become dollars', async () => {
+test('a payment partner whose offer arrives late takes over, and an amount in yen is dropped', async () => {
   partner({ supportedFiat: ['USD', 'EUR'] })
   exchange.tell('fault', { path: '/uc/fiat/banxa/status', held: true })
   await openScreen({ 'fiat-deposit': FiatDepositScreen })
@@ -110,7 +110,7 @@ test('who has left the form before the answer came can still pay', async () => {
   await screen.findByText(/\/checkout\/F\d+$/)
 })
 
-test('no transfer is asked for once its order was cancelled on another phone; what is in doubt stays', async () => {
+test('no transfer is asked for once its order was cancelled elsewhere; the warning of a lost answer stays', async () => {
   partner({ enabled: false })
   await openScreen({ 'fiat-deposit': FiatDepositScreen })
   await fill('Amount', '50')
@@ -183,7 +183,7 @@ test('a sale is confirmed at the rate of the moment, not at that of when the pag
   expect(sentTo('/uc/fiat/sell')).toEqual([])
 })
 
-test('an account that was changed elsewhere is told of by its refusal, which closes the button', async () => {
+test('a refused sale tells from when the changed payout account can be used, and disables the button', async () => {
   partner({ enabled: false })
   exchange.tell('credit', { coin: 'USDT', amount: '500', email: careful })
   await openScreen({ 'wallet/fiat-withdraw': FiatWithdrawScreen }, { signedIn: careful })
