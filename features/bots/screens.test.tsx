@@ -117,7 +117,7 @@ test('the whole address of a webhook is copied', async () => {
   expect(copy.mock.lastCall?.[0]).toMatch(/\/tx\/bot\/signal\/webhook\/42$/)
 })
 
-test('bots that cannot be read are not denied', async () => {
+test('when bots cannot be read, the list does not say that there are none', async () => {
   exchange.tell('fault', { path: '/tx/bot/list', lose: 'answer' })
   await openScreen({ 'bots/index': BotsHubScreen })
   await screen.findByText('Could not load. Please try again.')
@@ -191,7 +191,7 @@ test.each([
     () => waitFor(() => expect(screen).toHavePathname('/bots/4203')),
     { lose: 'answer' },
   ],
-])('a restart leads to the new bot also when %s', async (_when, meanwhile, shown, fault: object = {}) => {
+])('a restart tells of the new bot also when %s', async (_when, meanwhile, shown, fault: object = {}) => {
   await openScreen(botScreens, { at: '/bots/4201' })
   await press('Restart bot')
   exchange.tell('fault', { path: '/tx/bot/restart', held: true, ...fault })
@@ -202,7 +202,7 @@ test.each([
   await shown()
 })
 
-test('somebody else’s bot has no page, and neither has any for a guest', async () => {
+test('only its owner finds the page of a bot', async () => {
   const monitor = { 'bots/[id]': BotMonitorScreen, '(auth)/login': View }
   const guest = await openScreen(monitor, { at: '/bots/4201', signedIn: false })
   await screen.findByText('Bot not found')

@@ -71,7 +71,7 @@ test.each([
 test('a debt is the exact sum of its parts', () =>
   expect(mapOrder({ loanAmount: '0.7', accruedInterest: 0.1 }).debt).toBe(0.8))
 
-test('the pill warns from the levels on, and a loan goes by its public name', () => {
+test('the health pill warns from the margin call level on, and a loan shows its public id', () => {
   const health = (currentLtv: number, levels = {}) => healthOf(mapOrder({ currentLtv, ...levels })).tone
   expect([0, 0.7499, 0.75, 0.85].map((level) => health(level))).toEqual(['up', 'up', 'gold', 'down'])
   expect(health(0.75, { marginCallLtv: '0.8', liquidationLtv: 0.9 })).toBe('up')

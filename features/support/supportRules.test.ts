@@ -51,7 +51,7 @@ test('tickets and their messages are read with either spelling of their fields',
   ])
 })
 
-test('the list of tickets ends with its last page, whatever the count says', () => {
+test('an empty page ends the list of tickets, whatever the count says', () => {
   const page = (rows: number, total?: number) => ({ rows: Array(rows).fill(0), total })
   expect(
     [[page(20, 21)], [page(20, 0)], [page(20)], [page(20), page(0)], [page(20, 21), page(0, 21)]].map(
@@ -65,16 +65,12 @@ test('the list of tickets ends with its last page, whatever the count says', () 
     undefined,
     undefined,
   ])
-  expect([
-    supportTotal('0', 4),
-    supportTotal(30, 4),
-    supportTotal(undefined, 4),
-    supportTotal('x', 4),
-  ]).toEqual([4, 30, 4, 4])
-  expect([openingSupportSection(undefined, true, 0), openingSupportSection(undefined, false, 0)]).toEqual([
-    'mine',
-    'new',
-  ])
+  expect(['0', 30, undefined, 'x'].map((total) => supportTotal(total, 4))).toEqual([4, 30, 4, 4])
+})
+
+test('support opens with the tickets, unless there are none or the user chose otherwise', () => {
+  expect(openingSupportSection(undefined, true, 0)).toBe('mine')
+  expect(openingSupportSection(undefined, false, 0)).toBe('new')
   expect(openingSupportSection('new', false, 3)).toBe('new')
 })
 

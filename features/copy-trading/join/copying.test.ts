@@ -8,9 +8,9 @@ test.each([
   ['1,000', 'ready', '1000'],
   ['2500.5', 'ready', '2500.5'],
   ['2500.51', 'over', '2500.51'],
-  ['0', 'closed', undefined],
-  ['12abc', 'closed', undefined],
-  ['', 'closed', undefined],
+  ['0', 'invalid', undefined],
+  ['12abc', 'invalid', undefined],
+  ['', 'invalid', undefined],
 ])('a budget of "%s" from 2500.5 is %s', (typed, state, budget) => {
   const check = checkBudget(typed, new Big('2500.5'))
   expect(check.budget?.toFixed()).toBe(budget)
@@ -31,7 +31,7 @@ test.each([
   expect(readPerTrade(typed, new Big(333)).toString()).toBe(read)
 })
 
-test('the hint rounds to whole coins', () => {
+test('the hint for one trade is in whole coins', () => {
   expect([new Big(333), new Big('62.5'), undefined].map(perTradeHint)).toEqual(['67', '13', '100'])
 })
 
@@ -47,7 +47,7 @@ test.each([
   ],
   [{ openCopies: -1 }, 'Copying stopped.'],
   [null, 'Copying stopped.'],
-])('the answer %j to keeping positions', (answer, text) => {
+])('what the user reads when %j answers the wish to keep positions', (answer, text) => {
   expect(unfollowResultText(initI18n().t, answer, 'keep_positions')).toBe(text)
 })
 
@@ -61,6 +61,6 @@ test.each([
     { unfollowed: false, openCopies: 4 },
   ],
   [{ status: 0 }, { unfollowed: false, openCopies: 0 }],
-])('a follow of %j', (row, state) => {
+])('whether %j proves that copying has stopped', (row, state) => {
   expect(followRowUnfollowed(mapFollow(row))).toEqual(state)
 })

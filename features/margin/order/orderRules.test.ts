@@ -24,7 +24,7 @@ test.each<[Partial<OrderDraft>, string | undefined, typeof pair?]>([
   [{ amount: '0.001', orderType: 'market' }, 'minimum'],
   // The minimum of 5 is in dollars.
   [{ amount: '0.001' }, undefined, inBtc],
-])('%j: %s', (changes, problem, of = pair) =>
+])('the problem of an order with %j: %s', (changes, problem, of = pair) =>
   expect(checkOrder({ ...draft, ...changes }, of, 4000)).toBe(problem),
 )
 
@@ -67,7 +67,7 @@ test('leverages follow the pair', () => {
   expect(fitLeverage(3, { ...pair, maxLeverage: 2 })).toBe(2)
 })
 
-test('figures of the form', () => {
+test('the value of an order, and the exact balance of a coin, never below 0', () => {
   expect(notionalOf({ ...draft, price: '200' }, 0)).toBe(100)
   const { wallets } = normalizeAccount({
     wallets: [

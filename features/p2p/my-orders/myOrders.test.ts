@@ -20,7 +20,7 @@ test('each order says what it waits for, on either side of the trade', () => {
     expect([fields, orderBadge(row(fields), t).text]).toEqual([fields, badge])
 })
 
-test('tabs, and the orders whose chats are counted', () => {
+test('tabs filter the orders, and unread messages are counted for 25 of them at most', () => {
   const rows = Array.from({ length: 60 }, (_, id) => row({ id, status: id % 2 ? 8 : 0 }))
   expect(ofTab(rows, 'processing')).toHaveLength(30)
   expect(ofTab(rows, 'cancelled')).toHaveLength(0)
