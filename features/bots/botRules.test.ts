@@ -10,7 +10,7 @@ import {
   typeLabel,
 } from './botRules'
 
-test('states and types that the app does not know offer nothing and stand as they are', () => {
+test('unknown states allow no action, and unknown names are shown as they come', () => {
   expect([undefined, null, '', 'draft', 'FROZEN'].some(canStartBot)).toBe(false)
   expect(['DRAFT', 'STOPPED', 'RUNNING', undefined].map(archiveActionKind)).toEqual([
     'delete',
@@ -38,7 +38,7 @@ test.each([
   [null, 'RECURRING_BUY', recurring('0.07'), '', ['USDT', '0.7000000000000001']],
   ['', 'RECURRING_BUY', 'no json', '', ['USDT', '']],
   [null, 'DCA', recurring('5'), '', ['USDT', '']],
-])('a limit of %j for %s with %s and %j begins as %j', (budgetCap, type, params, quoteCoin, fields) => {
+])('limit %j, %s, %s, coin %j: a restart offers %j', (budgetCap, type, params, quoteCoin, fields) => {
   expect(Object.values(prefillRestartReserve({ budgetCap }, { type, params, quoteCoin }))).toEqual(fields)
 })
 
@@ -62,7 +62,7 @@ test('a restart leaves out what is blank', () => {
   })
 })
 
-test('the settings, however they are written', () => {
+test('only types and pairs that the exchange has clearly enabled are offered', () => {
   const config = readBotConfig({
     strategies: [{ type: 'dca', enabled: true }, { type: 'TWAP', enabled: false }, { enabled: true }],
     pairs: [

@@ -1,6 +1,6 @@
 import { readForexCandles, toForexTVSymbol } from './forexCandles'
 
-test('rows in any order, in seconds or milliseconds, each time once', () => {
+test('candles are sorted, one for each time, from rows in seconds or milliseconds', () => {
   const row = (time: unknown, close: unknown = 2) => ({ time, open: '1', high: 3, low: 1, close })
   const read = (...rows: unknown[]) => readForexCandles(rows).map(({ time, close }) => [time, close])
   expect(read(row(1_700_000_060_999), row(1_700_000_000), row('1700000000', '2.5'))).toEqual([

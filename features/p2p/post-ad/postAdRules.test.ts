@@ -26,7 +26,7 @@ test.each([
   [{ ...filled, total: '100.01' }, 'errBalance'],
   [{ ...filled, side: 'buy', total: '500' } as const, undefined],
   [filled, undefined],
-])('%j: %s', (draft, problem) => {
+])('the draft %j has the problem %s', (draft, problem) => {
   expect(adProblem(draft, around)?.kind).toBe(problem)
 })
 
@@ -51,7 +51,7 @@ test('a new ad and a changed one send what each needs', () => {
   expect(changed).not.toHaveProperty('totalAmount')
 })
 
-test('the form begins with the ad as it is', () => {
+test('an existing ad fills the form', () => {
   const offer = {
     direction: 0,
     currencyName: 'BTC',
@@ -67,7 +67,7 @@ test('the form begins with the ad as it is', () => {
   expect(draftOfAd({})).toMatchObject({ side: 'sell', priceMode: 'fixed', dealTime: 15 })
 })
 
-test('a price is of one coin in one currency', () => {
+test('another coin or currency empties the price', () => {
   const price = (part: Partial<AdDraft>) => changedDraft(filled, part).price
   expect([price({ fiat: 'INR' }), price({ coin: 'BTC' })]).toEqual(['', ''])
   expect(price({ fiat: filled.fiat, total: '5' })).toBe(filled.price)
