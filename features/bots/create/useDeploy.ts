@@ -25,7 +25,7 @@ export function useDeploy() {
   const { t } = useTranslation()
   const [signalBot, setSignalBot] = useState<string>()
   /** The last bot that was created, and the form that it was made of. */
-  const made = useRef<{ botId: string; wish: string; isStarted: boolean }>(undefined)
+  const made = useRef<{ botId: string; fields: string; isStarted: boolean }>(undefined)
 
   const start = useAction({
     name: 'start-new-bot',
@@ -64,7 +64,7 @@ export function useDeploy() {
       return t(isStarted ? 'bots.create.started' : 'bots.create.created')
     },
     onSuccess({ botId, isStarted }, { fields, limit }) {
-      made.current = { botId, wish: JSON.stringify(fields), isStarted }
+      made.current = { botId, fields: JSON.stringify(fields), isStarted }
       if (fields.type === 'SIGNAL') setSignalBot(botId)
       else if (limit && !isStarted) start.run({ botId, limit })
     },
@@ -93,7 +93,7 @@ export function useDeploy() {
     run(draft: BotDraft, isArmed: boolean) {
       const fields = createFieldsOf(draft)
       const limit = isArmed ? limitOf(draft) : undefined
-      const before = made.current?.wish === JSON.stringify(fields) ? made.current : undefined
+      const before = made.current?.fields === JSON.stringify(fields) ? made.current : undefined
       start.clear()
       if (!before) return create.run({ fields, limit })
       create.clear()
