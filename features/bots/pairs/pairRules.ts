@@ -1,3 +1,5 @@
+import { plain } from '#/core/format/amount'
+
 const DOLLARS = ['USDT', 'USDC', 'BUSD', 'TUSD', 'USD']
 const QUOTES = [...DOLLARS, 'BTC', 'ETH']
 
@@ -31,6 +33,4 @@ export function priceDecimals(price: number): number {
 
 /** A figure as text, without zeros at the end; empty for what is no amount. */
 export const seedNum = (value: number, decimals: number): string =>
-  value > 0 && value < Infinity ? trimZeros(value.toFixed(decimals)) : ''
-
-const trimZeros = (digits: string) => (digits.includes('.') ? digits.replace(/\.?0+$/, '') : digits)
+  value > 0 && value < Infinity ? plain(value.toFixed(decimals)) : ''
