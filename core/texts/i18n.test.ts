@@ -37,7 +37,7 @@ test('makes a missing key readable', () => {
   ])
 })
 
-test('speaks another language from now on, and starts the app anew only to turn it round', async () => {
+test('speaks another language from now on, and restarts the app only to mirror its layout', async () => {
   const forced = jest.spyOn(I18nManager, 'forceRTL')
   const restarted = jest.spyOn(restart, 'restartApp').mockResolvedValue()
   await setLocale('zh')

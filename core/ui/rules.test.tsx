@@ -30,7 +30,7 @@ test.each([
   expect(badgeColors(baseCoin(coin))[0]).toBe(ground)
 })
 
-test('a colour fades to itself, not to black', () => {
+test('a hex colour fades to itself, not to black', () => {
   expect(transparentOf(' #0b0e11 ')).toBe('rgba(11,14,17,0)')
   expect(transparentOf('F5F7FA')).toBe('rgba(245,247,250,0)')
   expect(transparentOf('rgb(1,2,3)')).toBe('rgba(0,0,0,0)')

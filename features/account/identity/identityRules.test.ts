@@ -37,7 +37,7 @@ test('a provider’s page opens only when the exchange says so', () => {
   expect(configs.map(isRedirect)).toEqual([true, false, false, false, false])
 })
 
-test('how far somebody is comes from the application, else from the user record', () => {
+test('the state of the identity check comes from the application, else from the user record', () => {
   const detail = { auditStatus: 3 } as never
   expect(auditStatusOf(detail, { realNameStatus: 2 })).toBe(3)
   expect(
@@ -49,6 +49,9 @@ test('how far somebody is comes from the application, else from the user record'
     levelStatus(3, 2, 3),
     levelStatus(4, 2, undefined),
   ]).toEqual(['completed', 'reviewing', 'rejected', 'pending'])
+})
+
+test('large limits are written in thousands or millions', () => {
   expect([500, 50_000, 999_999, 1_500_000].map(shortDollars)).toEqual(['$500', '$50K', '$1000K', '$2M'])
 })
 

@@ -33,7 +33,7 @@ test('a share is closed where the position is, and pays back what was borrowed',
   expect(closeFields(position({ pairSymbol: 'ETHBTC' }), 1, 'isolated')).toBe('nowhere')
 })
 
-test('levels can be set and moved, and none is believed gone while it stands', () => {
+test('price levels can be set and moved, but not removed by emptying their field', () => {
   const standing = position({ takeProfit: '0.0000007', stopLoss: 50_000 })
   expect(standingLevels(standing)).toEqual({ takeProfit: '0.0000007', stopLoss: '50000' })
   const check = (takeProfit: string, stopLoss: string, of = standing) =>

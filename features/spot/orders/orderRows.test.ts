@@ -11,8 +11,8 @@ const marketBuy = { type: 0, direction: 0, amount: 100, amount2: 0.002 }
 
 test.each([
   ['a purchase shows its coins', marketBuy, { amount: 0.002, quoteAmount: false, pct: 0, type: 'market' }],
-  ['and how many of them it has', { ...marketBuy, filled: '0.001' }, { pct: 50 }],
-  ['or its money', { ...marketBuy, amount2: 0 }, { amount: 100, quoteAmount: true }],
+  ['a purchase that is half filled', { ...marketBuy, filled: '0.001' }, { pct: 50 }],
+  ['a purchase by money alone', { ...marketBuy, amount2: 0 }, { amount: 100, quoteAmount: true }],
   [
     'names instead of codes',
     {
@@ -31,7 +31,7 @@ test.each([
     { type: 'stop', price: 650.5 },
   ],
   ['a cancel that is under way', { cancelRequestedAt: '2026-03-07' }, { cancelRequested: true }],
-  ['and one that is not', { cancelRequestedAt: ' NULL ' }, { cancelRequested: false }],
+  ['a cancel that nobody asked for', { cancelRequestedAt: ' NULL ' }, { cancelRequested: false }],
   ['nothing at all', {}, { id: '', pair: '--', side: 'buy', type: 'limit', price: 0, pct: 0, time: '' }],
 ])('%s', (_name, record, row) => expect(mapOpenOrder(record)).toMatchObject(row))
 
@@ -80,7 +80,7 @@ test.each([
   expect(isSpotCancelRequestResponse(envelope)).toBe(later),
 )
 
-test('writes times of this phone, and leaves alone what is none', () => {
+test('writes times on this phone’s clock, and other words as they came', () => {
   expect(['2026-03-07 09:05:44', '2026-03-07T23:59:00', 'yesterday', ''].map(orderTime)).toEqual([
     '03/07 09:05',
     '03/07 23:59',
