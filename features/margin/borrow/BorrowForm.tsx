@@ -68,22 +68,22 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
       return showAlert(error, t('margin.repayExceedsOwed'))
     }
     const amount = plain(check.amount)
-    if (!loan || borrows) {
+    if (borrows) {
       const terms = { amount, coin, rate: rates.hourly.toFixed(4), mode: inSentence(modeText(walletType, t)) }
-      const send = () => doBorrow({ coin, amount: check.amount, walletType, pairSymbol: pairCode(pair) })
       return ask({
         title: t('margin.confirmBorrowTitle'),
         message: t('margin.confirmBorrowDesc', terms),
         confirm: t('earn.loans.borrow'),
-        onConfirm: send,
+        onConfirm: () => doBorrow({ coin, amount: check.amount, walletType, pairSymbol: pairCode(pair) }),
       })
     }
-    return ask({
-      title: t('margin.confirmRepayTitle'),
-      message: t('margin.confirmRepayDesc', { amount, coin, id: loan.id }),
-      confirm: t('earn.loans.repay'),
-      onConfirm: () => doRepay({ loanId: loan.id, amount: check.amount, coin }),
-    })
+    if (loan)
+      ask({
+        title: t('margin.confirmRepayTitle'),
+        message: t('margin.confirmRepayDesc', { amount, coin, id: loan.id }),
+        confirm: t('earn.loans.repay'),
+        onConfirm: () => doRepay({ loanId: loan.id, amount: check.amount, coin }),
+      })
   }
 
   const sum = (value: string | number | undefined) =>
