@@ -98,11 +98,7 @@ export function CodeField({ label, onCode, large = false, disabled = false, ...f
         {...field}
         // Not `maxLength`: it would cut a pasted code before its blanks are taken out.
         onChangeText={(typed) => onCode(readCode(typed))}
-        style={[
-          font.mono,
-          asks && styles.words,
-          large ? styles.largeCode : asks ? styles.centred : styles.spacedCode,
-        ]}
+        style={[font.mono, large ? styles.largeCode : asks ? styles.words : styles.spacedCode]}
       />
     </View>
   )
@@ -112,8 +108,7 @@ const styles = StyleSheet.create({
   long: { minHeight: 96, textAlignVertical: 'top' },
   eye: { width: 44, height: 44, marginEnd: -12, alignItems: 'center', justifyContent: 'center' },
   disabled: { opacity: 0.4 },
-  words: { fontSize: 14 },
-  centred: { textAlign: 'center' },
+  words: { textAlign: 'center', fontSize: 14 },
   spacedCode: { textAlign: 'center', fontSize: 18, letterSpacing: 5, paddingLeft: 5 },
   largeCode: {
     minHeight: 64,
