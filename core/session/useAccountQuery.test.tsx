@@ -18,13 +18,12 @@ const riskQuery = accountRecord({
 })
 
 function Risk() {
-  // Screens that choose among the rows hand on a copy.
-  const query = { ...useAccountQuery(riskQuery) }
+  const query = useAccountQuery(riskQuery)
   return query.isError && !query.data ? <LoadFailed onRetry={() => {}} /> : <Text>{query.data ?? '--'}</Text>
 }
 const wait = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000))
 
-test('a figure that could not be read for minutes is not known any more, and no wrong answer stands for it', async () => {
+test('a figure that could not be read for over a minute is unknown; a wrong answer never renews it', async () => {
   jest.useFakeTimers()
   answer = () => ({ level: '1.74x' })
   await render(
