@@ -40,7 +40,8 @@ test('asks until the system asks no more, then offers its settings, and sees wha
   system.requestCameraPermissionsAsync
     .mockResolvedValueOnce(permission(false))
     .mockResolvedValueOnce(permission(false, false))
-  await openScreen(<QrScanner visible onClose={() => {}} onScan={() => {}} />, { signedIn: false })
+  const onClose = jest.fn()
+  await openScreen(<QrScanner visible onClose={onClose} onScan={() => {}} />, { signedIn: false })
   await press('Open Settings')
   expect(openSettings).toHaveBeenCalled()
   expect(system.requestCameraPermissionsAsync).toHaveBeenCalledTimes(2)
@@ -50,5 +51,6 @@ test('asks until the system asks no more, then offers its settings, and sees wha
   await act(async () => comeBack('active'))
   await waitFor(() => expect(screen.queryByText('Camera access needed')).toBeNull())
   await fireEvent.press(screen.getByRole('button', { name: 'Close' }))
+  expect(onClose).toHaveBeenCalledTimes(1)
   spy.mockRestore()
 })
