@@ -1,5 +1,5 @@
 import { Tabs, type BottomTabBarProps } from 'expo-router/js-tabs'
-import { Suspense, type ComponentType } from 'react'
+import type { ComponentType } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { IconFutures, IconHome, IconMarkets, IconTrade, IconWallet } from '#/core/icons/icons'
@@ -31,20 +31,17 @@ export function TabsLayout() {
   const { t } = useTranslation()
   useMissingUser()
   return (
-    // A screen whose code is still on its way must not take the tab bar with it.
-    <Suspense>
-      <Tabs
-        // Tabs out of sight keep their state and rest: no drawing, no polling, no sockets.
-        activityEnabled
-        screenLayout={inFrame}
-        tabBar={(bar) => <TabBar {...bar} />}
-        screenOptions={{ headerShown: false, sceneStyle: { backgroundColor: colors.bg } }}
-      >
-        {declared.map(({ name, title }) => (
-          <Tabs.Screen key={name} name={name} options={{ title: t(title) }} />
-        ))}
-      </Tabs>
-    </Suspense>
+    <Tabs
+      // Tabs out of sight keep their state and rest: no drawing, no polling, no sockets.
+      activityEnabled
+      screenLayout={inFrame}
+      tabBar={(bar) => <TabBar {...bar} />}
+      screenOptions={{ headerShown: false, sceneStyle: { backgroundColor: colors.bg } }}
+    >
+      {declared.map(({ name, title }) => (
+        <Tabs.Screen key={name} name={name} options={{ title: t(title) }} />
+      ))}
+    </Tabs>
   )
 }
 
