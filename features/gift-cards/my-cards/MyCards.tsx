@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { ReactElement, ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Chips } from '#/core/inputs/Chips'
 import { SearchInput } from '#/core/inputs/SearchInput'
@@ -93,7 +93,7 @@ const filterOptions = (t: TFunction): { value: StatusFilter; label: string }[] =
 ]
 
 interface SentCardsProps extends Pick<MyCardsProps, 'sharing' | 'cashOut'> {
-  header: React.ReactElement
+  header: ReactElement
   filter: StatusFilter
   search: string
 }
@@ -127,7 +127,7 @@ function SentCards({ header, filter, search, sharing, cashOut }: SentCardsProps)
 }
 
 interface ReceivedCardsProps extends Pick<MyCardsProps, 'onClaim'> {
-  header: React.ReactElement
+  header: ReactElement
   search: string
 }
 
