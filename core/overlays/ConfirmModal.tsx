@@ -113,7 +113,7 @@ export function IconBadge({ icon, variant }: { icon?: keyof typeof glyphs; varia
         strokeLinecap="round"
         strokeLinejoin="round"
       >
-        <Path d={glyphs[icon ?? 'warning'] ?? glyphs.warning} />
+        <Path d={glyphs[icon ?? 'warning']} />
       </Svg>
     </View>
   )
