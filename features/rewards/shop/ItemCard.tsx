@@ -18,10 +18,10 @@ interface ItemCardProps {
   item: ShopItem
   /** What the user has; undefined while that isn't known. */
   points: number | undefined
-  open: boolean
+  shopOpen: boolean
 }
 
-export function ItemCard({ item, points, open }: ItemCardProps) {
+export function ItemCard({ item, points, shopOpen }: ItemCardProps) {
   const { t } = useTranslation()
   const [chosen, choose] = useState<number>()
   const soldOut = item.inventory <= 0
@@ -73,7 +73,7 @@ export function ItemCard({ item, points, open }: ItemCardProps) {
           redeem.busy ? t('earn.rewardShop.redeeming') : ofSubject(t('earn.rewardShop.redeem'), item.title, t)
         }
         loading={redeem.busy}
-        disabled={(soldOut && !redeem.mayHaveGoneThrough) || !affordable || !open || redeem.suspended}
+        disabled={(soldOut && !redeem.mayHaveGoneThrough) || !affordable || !shopOpen || redeem.suspended}
         onPress={redeem.review}
       />
       <ErrorBox text={redeem.problem} />

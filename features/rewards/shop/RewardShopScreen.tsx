@@ -66,7 +66,7 @@ export function RewardShopScreen() {
           empty={t('earn.rewardShop.noItems')}
         >
           {({ enabled, items }) =>
-            items.map((item) => <ItemCard key={item.id} item={item} points={points} open={enabled} />)
+            items.map((item) => <ItemCard key={item.id} item={item} points={points} shopOpen={enabled} />)
           }
         </QueryView>
         {redemptions.length > 0 && <Redemptions redemptions={redemptions} />}
