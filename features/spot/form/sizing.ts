@@ -2,7 +2,7 @@ import type Big from 'big.js'
 import { divideDown, plain, readDecimal } from '#/core/format/amount'
 
 /** Calculated as an exact decimal in any of these forms. */
-type Decimal = Big | string | number | null | undefined
+type Decimal = Big | string | number
 
 /** What goes into the amount field for a share of the balance. */
 export interface SizedAmount {
