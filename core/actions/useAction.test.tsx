@@ -237,7 +237,7 @@ test('who is signed out by a press reads why nothing was done', async () => {
   expect(refresh).not.toHaveBeenCalled()
 })
 
-test('news that point to a list wait for it, also when the row is gone by then', async () => {
+test('with `successAfterRefresh`, a success waits for the lists, also when its row is gone by then', async () => {
   let readAgain = () => {}
   refresh.mockReturnValue(new Promise<void>((resolve) => (readAgain = resolve)))
   const view = await render(

@@ -84,7 +84,7 @@ test('the lock engages at every start and after more than the grace time away, w
   expect(await secureStore.read('norvanta.applock.pin')).toBeNull()
 })
 
-test('what the phone shows above the app waits for its return, and for the PIN', async () => {
+test('share sheets and system prompts wait until the app is in front and unlocked', async () => {
   const share = jest
     .spyOn(Share, 'share')
     .mockResolvedValue({ action: 'sharedAction', activityType: undefined })

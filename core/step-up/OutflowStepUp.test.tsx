@@ -66,7 +66,7 @@ test('the first refusal mails a code, the second says why, and another operation
   await waitFor(() => expect(screen.getByRole('button', { name: 'Resend code' })).toBeEnabled())
 })
 
-test('other refusals stay with the form; what has to be set up first closes it', async () => {
+test('the form tells other refusals itself; its button is disabled while 2FA is missing', async () => {
   await openScreen(<GiftCardForm amount="5" />)
   refuseNext({ emailOtpRequired: 'true' })
   await press('Create')

@@ -34,7 +34,7 @@ test('a subscription whose answer is lost is sent once, and shows', async () => 
   expect(bodies('/uc/ieo/submit-order')).toEqual(['project_id=501&amount=1000.5&pay_coin=USDT'])
 })
 
-test('subscriptions that cannot be read are not none', async () => {
+test('a failed read of the subscriptions says so, and can be tried again', async () => {
   exchange.tell('fault', { path: '/uc/ieo/user-order', code: 500, message: 'Busy' })
   await openScreen({ 'ieo-subscriptions': IeoSubscriptionsScreen })
   await screen.findByText('Could not load your subscriptions.')

@@ -66,7 +66,7 @@ test('after a loan was refused, "Max" fills in what can be borrowed by now', asy
   }
 })
 
-test('loans that cannot be read are not none', async () => {
+test('a failed read of the loans says so, and stops nobody who is paying one back', async () => {
   exchange.tell('fault', { path: '/uc/loan/collateral/orders', code: 500, message: 'Busy' })
   await openScreen({ 'loans/my-loans': MyLoansScreen })
   await screen.findByText(/^Could not load your loans/)

@@ -130,7 +130,7 @@ test('what each payout was for, and from whom', () => {
   expect(payoutsOf([payout({})], { ...invitee, email: '' }).count).toBe(0)
 })
 
-test('an estimate counts what is no number as nothing', () => {
+test('an estimate counts what is no amount as nothing', () => {
   expect(estimateMonthlyEarnings('5', '10000', 0.2)).toBeCloseTo(10)
   expect([estimateMonthlyEarnings('', '1', 0.2), estimateMonthlyEarnings('-5', '9', 0.2)]).toEqual([0, 0])
 })
