@@ -12,12 +12,12 @@ import { Words } from '#/features/forex/terminal/InkParts'
 import { dollars, floatingProfit, marginTone } from '#/features/forex/terminal/terminalRules'
 import { profitColor } from './CardParts'
 
-const nobodys = normalizeAccount({})
+const guestAccount = normalizeAccount({})
 /** A guest has nothing; what could not be read is unknown. */
 export function useAccountFigures() {
   const signedIn = useSignedIn()
   const { data } = useAccountQuery(accountQuery)
-  return signedIn ? data : nobodys
+  return signedIn ? data : guestAccount
 }
 
 export function AccountStrip() {
