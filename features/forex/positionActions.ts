@@ -27,7 +27,7 @@ export function useClosePosition(position: ForexPosition, { quiet = false }: Qui
     name: `forex-close ${id}`,
     safeToRepeat: true,
     about: id,
-    send: () => forexApi.closePosition(id),
+    send: forexApi.closePosition,
     refresh: moneyMoved,
     busyUntilRefreshed: true,
     failureText: t('markets.forex.closeError'),
