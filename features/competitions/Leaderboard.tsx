@@ -34,7 +34,7 @@ export function Leaderboard({ id, view, onView }: LeaderboardProps) {
   const { sort, whose } = view
   return (
     <View style={styles.column}>
-      <Row between style={styles.head}>
+      <Row style={styles.head}>
         <Label style={styles.status}>{query.data && statusOf(query.data, t)}</Label>
         {query.data && query.data.updatedMs > 0 && (
           <Label>

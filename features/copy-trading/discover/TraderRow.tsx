@@ -32,7 +32,7 @@ export function TraderRow({ rank, ...props }: TraderCardProps & { rank: number }
           </View>
           <CopyButton {...props} />
         </Row>
-        <Row between style={styles.head}>
+        <Row style={styles.head}>
           <View style={styles.grows}>
             <Label style={styles.capitals}>{t('copyTrading.profile.thirtyDayPnl')}</Label>
             <Num fits size={22} tone={toneOf(trader.ret30d)}>

@@ -50,7 +50,7 @@ export function AdRow({ ad, fiatSymbol, onView, onTrade }: AdRowProps) {
           <Label>{available}</Label>
         </View>
       </Pressable>
-      <Row between style={styles.bottom}>
+      <Row style={styles.bottom}>
         <Row style={styles.pills}>
           {paymentMethods.slice(0, MOST_PILLS).map((code, index) => (
             <Pill key={`${index} ${code}`} text={marketPayLabel(code)} />
