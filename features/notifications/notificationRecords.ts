@@ -24,7 +24,7 @@ export function mapNotification(row: ServerRecord): NotificationItem {
   }
   return {
     id: readText(row.id),
-    type: readText(firstPresent(row, 'type') ?? 'system'),
+    type: readText(row.type ?? 'system'),
     title: readText(row.title),
     message: readText(firstPresent(row, 'message', 'content')),
     reasonCode: text('reasonCode'),

@@ -1,4 +1,4 @@
-import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { readText, type ServerRecord } from '#/core/answers/readAnswer'
 
 export interface LiveChatMessage {
   id: string
@@ -18,7 +18,7 @@ export function agentDisplayName(name: unknown): string | undefined {
 
 const mapChatMessage = (row: ServerRecord): LiveChatMessage => ({
   id: readText(row.id),
-  content: readText(firstPresent(row, 'content')),
+  content: readText(row.content),
   isStaff: readText(row.sender_type).toLowerCase() === 'admin',
 })
 
