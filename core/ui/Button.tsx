@@ -35,7 +35,6 @@ export function Button({
     <Pressable
       role="button"
       aria-label={label}
-      aria-disabled={looksDisabled}
       aria-busy={loading}
       disabled={closed}
       onPress={useAfterTyping(closed ? undefined : onPress)}

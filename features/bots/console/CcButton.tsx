@@ -37,7 +37,6 @@ export function CcButton(props: CcButtonProps) {
       role="button"
       aria-label={name}
       aria-busy={loading}
-      aria-disabled={grey}
       disabled={closed}
       onPress={useAfterTyping(closed ? undefined : onPress)}
       style={({ pressed }) => [
