@@ -14,14 +14,14 @@ import { isGrid, textOf, withTexts } from './draftRules'
 import { fieldsOf } from './fields'
 import type { CreateForm } from './useCreateForm'
 
-const tones: Record<BotType, CcTone> = {
+const tones = {
   SPOT_GRID: 'lime',
   RECURRING_BUY: 'lime',
   DCA: 'lime',
   FUTURES_GRID: 'amber',
   TWAP: 'cyan',
   SIGNAL: 'cyan',
-}
+} as const satisfies Record<BotType, CcTone>
 
 export function ParamsPanel({ form }: { form: CreateForm }) {
   const { t } = useTranslation()
@@ -32,9 +32,7 @@ export function ParamsPanel({ form }: { form: CreateForm }) {
   const fields = fieldsOf[type].filter((field) => field.side === undefined || field.side === side)
   return (
     <BracketPanel tabLabel={t(`bots.create.paramsTab.${type}`)} tone={tones[type]}>
-      {hasPrice && isGrid(type) && (
-        <SeedNote text={t('bots.create.seeded')} tone={type === 'FUTURES_GRID' ? 'amber' : 'lime'} />
-      )}
+      {hasPrice && isGrid(type) && <SeedNote text={t('bots.create.seeded')} tone={tones[type]} />}
       {hasPrice && hasDefaults && <SeedNote text={t('bots.create.defaults')} />}
       {type === 'TWAP' && (
         <>
@@ -70,7 +68,7 @@ export function ParamsPanel({ form }: { form: CreateForm }) {
           {t('bots.create.signalNote')}
         </Prose>
       )}
-      {isGrid(type) && <GridAids form={form} tone={type === 'FUTURES_GRID' ? 'amber' : 'lime'} />}
+      {isGrid(type) && <GridAids form={form} tone={tones[type]} />}
     </BracketPanel>
   )
 }
