@@ -16,9 +16,7 @@ interface ListProps<Item> {
   renderItem: (item: Item, index: number) => ReactNode
   /** About how high a row is, until the first ones have been measured. */
   rowHeight?: number
-  /**
-   * All rows are exactly `rowHeight` high and hold no state: one that scrolls out of sight is reused for another.
-   */
+  /** All rows are exactly `rowHeight` high and hold no state: one that scrolls out of sight is reused for another. */
   uniform?: boolean
   /** What the items were chosen by, such as a category: another choice begins at the top. */
   choice?: string
