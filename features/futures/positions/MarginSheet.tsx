@@ -9,7 +9,6 @@ import { showAlert } from '#/core/overlays/alert'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { canAdjustTicketMargin, type FuturesPosition } from '#/features/futures/rules/positions'
@@ -99,11 +98,9 @@ function MarginForm({ position }: { position: FuturesPosition }) {
         }
       />
       {reducible && (
-        <Row>
-          <Label>
-            {t('markets.futures.positions.maxReducible')}: {fmtAmount(added, 8)} {unit}
-          </Label>
-        </Row>
+        <Label>
+          {t('markets.futures.positions.maxReducible')}: {fmtAmount(added, 8)} {unit}
+        </Label>
       )}
     </Form>
   )
