@@ -52,9 +52,9 @@ function FiatDeposit() {
   const order = opened && (orders.data?.find(({ orderNo }) => orderNo === opened.orderNo) ?? opened)
 
   // Perhaps paid or cancelled on another phone: the user must not transfer the money any more.
-  const transferred = orders.data?.find(({ orderNo }) => orderNo === transfer?.orderNo)
-  if (transferred && !mayMarkPaid(transferred)) {
-    closeTransfer(transferred.orderNo)
+  const transferOrder = orders.data?.find(({ orderNo }) => orderNo === transfer?.orderNo)
+  if (transferOrder && !mayMarkPaid(transferOrder)) {
+    closeTransfer(transferOrder.orderNo)
     form.clearSuccess()
   }
 
