@@ -15,8 +15,8 @@ const Positions = () => (
 
 test.each([
   ['a refusal', { code: 500, message: 'Busy' }, /Busy. Closed 0 positions. 1 failed.$/],
-  ['no answer', { lose: 'request' }, /may have gone through/i],
-])('below another screen %s is told as what it is', async (_what, fault, told) => {
+  ['a lost request', { lose: 'request' }, /may have gone through/i],
+])('with another screen on top, a toast tells of %s', async (_what, fault, told) => {
   await openScreen({ index: Positions, other: View })
   exchange.tell('fault', { path, held: true, ...fault })
   await press('Ask')

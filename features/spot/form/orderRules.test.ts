@@ -74,7 +74,7 @@ test('what was typed is checked as it will be sent', () => {
   expect(rates).toEqual(['callbackRate', 'callbackRate', undefined, undefined, 'callbackRate'])
 })
 
-test('figures beside the form', () => {
+test('the largest possible order, the total, and cleaned numbers', () => {
   const held = { quote: new Big(100), base: new Big(0) }
   expect(maxOrder('buy', held, 20, 0.001)).toBe(4.995004)
   expect(maxOrder('buy', held, 0, 0.001)).toBe(0)

@@ -16,7 +16,7 @@ async function fillIn() {
   await fill('Account Number *', '0044178203')
 }
 
-test('no account is denied while it cannot be read, and the first one comes with its security period', async () => {
+test('a failed read is not shown as "no account", and a new account comes with its security period', async () => {
   exchange.tell('fault', { path: '/uc/bankcard/detail', code: 500, message: 'Busy' })
   await open()
   await screen.findByText('Could not load. Please try again.')
@@ -79,7 +79,7 @@ test('whoever has no second factor learns where to add one, and goes on afterwar
   await screen.findByLabelText('Email code')
 })
 
-test('an account that was saved without an answer is not there to be saved again', async () => {
+test('an account whose saving got no answer is shown as saved, and not saved again', async () => {
   await open()
   await fillIn()
   await press('Save Account')
