@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
-import { formatTime } from '#/core/format/time'
+import { phoneDate } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -8,8 +8,6 @@ import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Pill } from '#/core/ui/text'
 import { DualFigure } from './DualParts'
 import type { DualOrder, DualProduct } from './dualRecords'
-
-const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
 
 interface DualOrderCardProps {
   order: DualOrder
@@ -50,7 +48,7 @@ export function DualOrderCard({ order, product }: DualOrderCardProps) {
           </>
         )}
         {product?.settlesAt !== undefined && (
-          <DualFigure label={t('dual.settleDate')} value={formatTime(product.settlesAt, day)} />
+          <DualFigure label={t('dual.settleDate')} value={phoneDate(product.settlesAt)} />
         )}
         {payoutCoin !== '' && (
           <DualFigure label={t('dual.orderPayout')} value={`${fmtAmount(payoutAmount)} ${payoutCoin}`} />
