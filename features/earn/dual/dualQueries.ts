@@ -53,12 +53,9 @@ export function useFreshPrices(): void {
 }
 
 export function useDualPrice(product: DualProduct): number | undefined {
-  const { data } = useQuery({
-    ...dualPricesQuery,
-    select: (prices) => latestPrice(prices, product) ?? null,
-  })
+  const { data } = useQuery({ ...dualPricesQuery, select: (prices) => latestPrice(prices, product) })
   const isOld = usePricesOld(dualPricesQuery.queryKey)
-  return isOld ? undefined : (data ?? undefined)
+  return isOld ? undefined : data
 }
 
 export const submitDualSubscription = (productId: unknown, amount: Big, reqId: string) =>
