@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { fmtCoins } from '#/core/format/numbers'
 import { IconBolt, IconEarn } from '#/core/icons/icons'
 import { SearchInput } from '#/core/inputs/SearchInput'
@@ -128,11 +128,9 @@ function Earned({ tasks }: { tasks: RewardTask[] }) {
         <IconEarn size={18} color={colors.gold} />
         <Label style={styles.capitals}>{t('social.referral.analytics.totalEarned')}</Label>
       </Row>
-      <View>
-        <Num size={18} weight="700">
-          {sums.join('   +   ') || '—'}
-        </Num>
-      </View>
+      <Num size={18} weight="700">
+        {sums.join('   +   ') || '—'}
+      </Num>
       <Label>{t('rewards.tasksCompletedN', { n: tasks.length })}</Label>
     </Card>
   )
