@@ -114,7 +114,7 @@ function Entry({ of, note, children }: EntryProps) {
   )
 }
 
-const size = (volume: number) => fmtCoins(volume, 4)
+const figure = (value: number) => fmtCoins(value, 4)
 
 function PositionRow({ position }: { position: TraderPosition }) {
   const { t } = useTranslation()
@@ -122,11 +122,11 @@ function PositionRow({ position }: { position: TraderPosition }) {
   const sizeText =
     originalVolume > volume
       ? t('trading.orders.sizeWithClosed', {
-          size: size(originalVolume),
-          closed: size(originalVolume - volume),
+          size: figure(originalVolume),
+          closed: figure(originalVolume - volume),
         })
-      : size(volume)
-  const note = `${t('markets.margin.entry')} ${size(entryPrice)} · ${t('markets.margin.size')} ${sizeText}`
+      : figure(volume)
+  const note = `${t('markets.margin.entry')} ${figure(entryPrice)} · ${t('markets.margin.size')} ${sizeText}`
   return <Entry of={position} note={note} />
 }
 

@@ -14,7 +14,7 @@ export interface UnfollowResult {
   openCopies: number
 }
 
-const text = (key: string) => `social.copyTrading.unfollowChoice.${key}`
+const textKey = (key: string) => `social.copyTrading.unfollowChoice.${key}`
 
 const readCount = (value: unknown): number => {
   const count = Math.floor(strictNumber(value))
@@ -41,16 +41,16 @@ export interface UnfollowOutcome {
 
 export function unfollowOutcome({ mode, ...counts }: UnfollowResult): UnfollowOutcome {
   const { closed, cancelled, failed, openCopies } = counts
-  if (mode === 'close_all') return { key: text('resultClosed'), values: { closed, cancelled }, failed }
+  if (mode === 'close_all') return { key: textKey('resultClosed'), values: { closed, cancelled }, failed }
   return openCopies > 0
-    ? { key: text('resultKept'), values: { count: openCopies }, failed: 0 }
-    : { key: text('resultStopped'), values: {}, failed: 0 }
+    ? { key: textKey('resultKept'), values: { count: openCopies }, failed: 0 }
+    : { key: textKey('resultStopped'), values: {}, failed: 0 }
 }
 
 export function unfollowResultText(t: TFunction, data: unknown, sent: UnfollowMode): string {
   const { key, values, failed } = unfollowOutcome(parseUnfollowResult(data, sent))
   const told = t(key, values)
-  return failed > 0 ? `${told}\n\n${t(text('resultFailed'), { failed })}` : told
+  return failed > 0 ? `${told}\n\n${t(textKey('resultFailed'), { failed })}` : told
 }
 
 export function followRowUnfollowed(follow: CopyFollow | undefined): {
