@@ -51,7 +51,6 @@ export function AttachmentChip({ file, onRemove, disabled = false, note }: Attac
         testID="attachment-remove"
         role="button"
         aria-label={t('common.remove')}
-        aria-disabled={disabled}
         disabled={disabled}
         hitSlop={10}
         onPress={onRemove}

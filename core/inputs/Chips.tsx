@@ -43,8 +43,7 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
         {...inSight.item(option.value)}
         role="radio"
         aria-checked={selected}
-        aria-disabled={option.disabled === true}
-        disabled={option.disabled}
+        disabled={option.disabled === true}
         hitSlop={{ top: 6, bottom: 6 }}
         onPress={() => change(option.value)}
         style={[styles.chip, chip, selected && selectedChip, option.disabled && styles.disabled]}
