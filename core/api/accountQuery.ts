@@ -5,7 +5,7 @@ interface AccountQuery<Data, Key extends QueryKey> {
   /** Begins with its area: `['p2p', 'ads', { side, coin }]`. */
   queryKey: Key
   ask: () => Promise<unknown>
-  /** Makes a row of the list, or the record, into what the screens use. Ids stay texts: long numbers lose digits. */
+  /** Makes a row of the list, or the record, into what the screens use. */
   read: (answer: ServerRecord) => Data
   /** Milliseconds between polls. */
   refetchInterval?: number

@@ -14,7 +14,7 @@ const fieldOf = (key: TelegramNotice) => TELEGRAM_NOTIFY.find((notice) => notice
 
 export type NotifyFlags = Record<TelegramNotice, boolean | undefined>
 
-/** Undefined when the exchange offers no choice of notifications. */
+/** Undefined when no account is linked, or the exchange offers no choice of notifications. */
 export function readNotifyFlags(status: TelegramLinkStatus | undefined): NotifyFlags | undefined {
   if (status?.linked !== true || TELEGRAM_NOTIFY.every(({ field }) => status[field] === undefined))
     return undefined

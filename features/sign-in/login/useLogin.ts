@@ -13,7 +13,6 @@ import {
 import { readLogin } from '#/features/sign-in/signInRules'
 import { useSignIn } from '#/features/sign-in/useSignIn'
 
-/** What the log-in screen holds and does. */
 export function useLogin() {
   const { t } = useTranslation()
   const byPassword = useSignIn()
