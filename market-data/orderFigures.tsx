@@ -20,7 +20,7 @@ export function ContractFigure({ symbol, read, ...figure }: LiveFigureProps) {
   return <FormFigure {...figure} value={useContractMark(symbol, read)} />
 }
 
-/** A spot pair's current price, shown in a market order's form in place of the price field. */
+/** A spot pair's current price, in the place where a limit order has its price field. */
 export function MarketPrice({ symbol, label }: { symbol: string; label: string }) {
   const quote = symbol.split('/')[1] ?? ''
   const price = usePair(symbol, (pair) => (pair.close > 0 ? `${fmtPrice(pair.close)} ${quote}` : '--'))

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Label, Num } from '#/core/ui/text'
 
-/** For a market order: the market's price, in the place where a limit order has its price field. */
+/** The market's price, in the place where a limit order has its price field. */
 export const MarketPriceBox = ({ label, price }: { label: string; price: string }) => (
   <View style={styles.box}>
     <Label style={styles.caption}>{label}</Label>

@@ -1,8 +1,8 @@
 import { File } from 'expo-file-system'
 
 /**
- * Puts a file of this phone into a form, under a name and type of the app's choice. It is read at once: a file out of a
- * cloud is downloaded first, and a request's time would run out meanwhile.
+ * Puts a file of this phone into a form, under the given name and type. It is read at once: a file out of a cloud is
+ * downloaded first, and a request's time would run out meanwhile.
  */
 export async function appendFile(
   form: FormData,

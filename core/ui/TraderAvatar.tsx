@@ -18,7 +18,7 @@ const initialOf = (nickname: string | undefined) =>
 
 interface TraderAvatarProps {
   avatar?: string | undefined
-  /** A finished address in place of the path. */
+  /** A complete URL, used instead of the path in `avatar`. */
   address?: string | undefined
   nickname?: string | undefined
   size: number

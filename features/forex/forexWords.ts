@@ -28,5 +28,5 @@ export const orderTypeText = ({ orderType }: Pick<ForexPendingOrder, 'orderType'
     .map((word) => wordOf(words, word, t))
     .join(' ')
 
-/** Why a position was closed, in the words of the filter above the list. */
+/** Why a position was closed, in the words of the filter in `HistoryList`. */
 export const closeReasonText = (reason: string, t: TFunction): string => wordOf(reasons, reason, t)

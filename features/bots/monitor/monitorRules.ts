@@ -22,7 +22,7 @@ const readMoment = (value: unknown): number | undefined =>
     ? readLocalTime(value)?.getTime()
     : undefined
 
-/** How long a bot has run, in milliseconds. When its run is over, only until then. */
+/** How long a bot has run, in milliseconds: until its run ended if that time is known, else until now. */
 export function elapsedOf(
   {
     state,

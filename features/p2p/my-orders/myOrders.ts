@@ -58,7 +58,7 @@ const shown: Record<OrderTab, (row: MyOrderRow) => boolean> = {
 }
 export const ofTab = (rows: readonly MyOrderRow[], tab: OrderTab): MyOrderRow[] => rows.filter(shown[tab])
 
-/** What the order waits for. */
+/** What the order waits for, or how it ended. */
 export function orderBadge(row: MyOrderRow, t: TFunction): { text: string; tone: NumTone } {
   const { status, isBuyer, hasOpenAppeal } = row
   if (hasOpenAppeal) return { text: t('p2p.orderDetail.underAppeal'), tone: 'down' }
