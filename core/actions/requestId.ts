@@ -29,7 +29,7 @@ interface RequestWithId<Answer> {
   sent: readonly unknown[]
   /** For ids that the exchange wants written differently than `kind-…`. */
   newId?: () => string
-  /** After a refusal the next try gets a new id: the exchange would answer the old one with the same refusal for good. */
+  /** A request that was only refused gets a new id at the next try: the exchange would refuse the old one for good. */
   newIdAfterRefusal?: boolean
   send: (reqId: string) => Promise<Answer>
 }

@@ -60,7 +60,7 @@ export function readNow<Data, Key extends QueryKey>(query: Readable<Data, Key>):
   return queryClient.fetchQuery(query)
 }
 
-/** After the account is left: mounted screens lose its data at once, then nothing of it is kept. */
+/** After the account is left: mounted screens lose its data at once, and nothing of it is kept. */
 export function forgetServerData(): void {
   const queries = queryClient.getQueryCache().getAll()
   queryClient.clear()

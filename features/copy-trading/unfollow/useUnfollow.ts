@@ -18,7 +18,7 @@ interface Stop {
 }
 
 /**
- * Stops copying a trader, and closes the positions that stayed open after an earlier unfollow. `name` is the trader's
+ * Stops copying a trader, or closes the positions that stayed open after an earlier unfollow. `name` is the trader's
  * as it stands on the screen.
  */
 export function useUnfollow(follow: CopyFollow | undefined, name: string) {

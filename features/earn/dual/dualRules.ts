@@ -86,7 +86,7 @@ export function filterProducts(products: readonly DualProduct[], filters: DualFi
     .sort(comparators[sort])
 }
 
-/** A row of the list; `groupOf` is set for the first product of a coin, and says how many the coin has. */
+/** A row of the list; `groupOf` is set for the first product of a group, and says how many the group has. */
 export interface ListedProduct {
   product: DualProduct
   groupOf?: number

@@ -23,7 +23,7 @@ export const FALLBACK_P2P_FIATS: FiatOption[] = [
   { code: 'TRY', name: 'Turkish Lira', symbol: '₺' },
 ]
 
-/** Like `readList`, but keeps bare texts: some of these lists hold "USDT" in place of a record. */
+/** `readList` would drop bare texts: some of these lists hold "USDT" in place of a record. */
 const entriesOf = (answer: unknown): unknown[] => {
   const list = Array.isArray(answer) ? answer : firstPresent(asRecord(answer), 'records', 'content')
   return Array.isArray(list) ? list : []
@@ -65,7 +65,7 @@ export const payTypesQuery = (fiat: string) =>
   queryOptions({
     queryKey: ['p2p', 'pay-types', fiat],
     queryFn: async () =>
-      // With '' an empty answer counts as failed: an empty list would say that nothing is accepted.
+      // With '' a missing answer counts as failed: an empty list would say that nothing is accepted.
       needList(
         (await apiGet(`/uc/p2p/supported-payments?fiatCode=${encodeURIComponent(fiat)}`, {
           skipAuth: true,

@@ -35,7 +35,6 @@ export function withPage(seen: Seen, page: ChatPage): Seen {
   return { page, messages, pages, hasMore: pages === 1 ? page.hasMore : seen.hasMore }
 }
 
-/** What the two parties write to one another. */
 export function useChat(reference: string, order: P2POrder) {
   const { t } = useTranslation()
   const userId = useSession(({ user }) => readText(user?.id))

@@ -3,7 +3,7 @@ import launch from '#/assets/images/welcome-launch.png'
 import markets from '#/assets/images/welcome-markets.png'
 import security from '#/assets/images/welcome-security.png'
 
-/** Names on the chips stay as they are in every language. */
+/** The chips are in English in every language. */
 export const welcomePages = [
   { key: 'markets', picture: markets, chips: ['Crypto', 'Futures', 'Forex', 'Stocks'] },
   { key: 'security', picture: security, chips: ['MPC Custody', 'Biometrics', 'Withdrawal Allowlist'] },

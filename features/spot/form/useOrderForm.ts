@@ -97,7 +97,7 @@ export function useOrderForm(symbol: string) {
     },
   })
 
-  /** For changes that make another order of the draft: the outcome of the last one goes. */
+  /** Also clears the outcome of the last order, and the percentage that the amount was sized by. */
   const retype = (changes: Partial<OrderDraft>) => {
     clear()
     change({ ...changes, percent: undefined })
