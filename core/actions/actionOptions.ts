@@ -13,8 +13,8 @@ interface CommonOptions<Input, Answer> {
    * Only sends the request, with exactly what was checked and confirmed. What changes on the phone, session and cache
    * included, belongs in `onSuccess`, since another user may be signed in when the answer comes.
    *
-   * So that a retry never does it twice, pass `press` on to `withRequestId` if the request carries an id, or to `placeOnce`
-   * if it adds a row to a list. For what sets a state there is `lookUp`. With none of these the user is asked.
+   * So that a retry never does it twice, pass `press` to `withRequestId` if the request has an id, or to `placeOnce`
+   * if it adds a row to a list. For what sets a state there is `lookUp`. Else the user is asked, unless `safeToRepeat`.
    */
   send: (input: Input, press: Press) => Promise<Answer>
   /** Reads every list again that shows the result, whatever came of the request. */

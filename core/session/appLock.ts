@@ -91,7 +91,7 @@ function onAppStateChange(state: AppStateStatus): void {
     if (enabled && !locked && wasAwayTooLong()) lock()
     backgroundedAt = undefined
   } else {
-    // "inactive" comes before "background": the time away counts from the first.
+    // Should "inactive" come before "background", the time away counts from the first.
     backgroundedAt ??= now()
   }
 }

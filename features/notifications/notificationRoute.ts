@@ -65,7 +65,7 @@ const typeRoutes: Record<string, string> = {
 
 const inboxTypes = ['message', 'messages', 'admin_message']
 
-/** The screen that a notification is about: by its link, else its words, else its type. Some are about none. */
+/** The route of the screen that a notification is about. Some are about none. */
 export function routeForNotification(notification: NotificationItem): string | undefined {
   const { type, title, message, reasonCode, metadata } = notification
   const action = (notification.action ?? '').trim()

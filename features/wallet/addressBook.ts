@@ -6,7 +6,7 @@ import { apiPost } from '#/core/api/client'
 export interface AddressBookEntry {
   /** As the exchange sent it: it wants the same back to change or delete the entry. */
   id: unknown
-  /** A coin, with its network behind it where there are several: USDT(TRC20). */
+  /** A coin, or a coin with its network: USDT(TRC20). */
   coin: string
   address: string
   notes: string

@@ -48,7 +48,7 @@ export function instrumentOf(markets: readonly ForexSymbol[], chosen: string, le
 
 type Priced = Pick<Instrument, 'contractSize' | 'leverage' | 'rate'>
 
-/** Dollars that an order of so many lots puts aside; undefined while a price is missing. */
+/** Dollars that an order of so many lots puts aside, if that is known. */
 export function marginAt(lots: number, price: number | undefined, { contractSize, leverage, rate }: Priced) {
   if (price === undefined || rate === undefined || !(leverage > 0)) return undefined
   return (lots * contractSize * price * rate) / leverage

@@ -52,7 +52,6 @@ function Sharing({ code }: { code: string }) {
   const addresses = shareAddresses(origins, t('referral.shareText', { brand: BRAND, code }), link)
 
   const copy = (text: string) => void copyText(text).then(() => notifySuccess(t('referral.copiedDesc')))
-  // Whoever closes the share sheet needs no message.
   const share = () => void shareText(message).catch(() => {})
   const open = (address: string) => () => void openLink(address).catch(() => {})
   return (
