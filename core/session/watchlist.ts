@@ -17,7 +17,7 @@ async function readStored(entry: string): Promise<string[]> {
   return Array.isArray(list) ? list.filter((name) => typeof name === 'string') : []
 }
 
-/** The user's starred pairs, kept in this entry of the phone's store. */
+/** What the user has starred, kept in this entry of the phone's store. */
 export const openFavorites = (entry: string) =>
   create<WatchlistState>()((set, get) => {
     let known = false

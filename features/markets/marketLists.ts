@@ -21,7 +21,7 @@ export function arrangeMarkets(pairs: SpotPair[], category: MarketCategory, favo
 
 export const searchPairs = (pairs: SpotPair[], search: string): SpotPair[] => pairs.filter(pairFilter(search))
 
-/** Bitcoin, ether, and whatever else moved most today, up or down. */
+/** Bitcoin, ether, and whatever else moved most in 24 hours, up or down. */
 export function overviewPairs(pairs: SpotPair[]): SpotPair[] {
   const leaders = ['BTC/', 'ETH/'].flatMap((base) => pairs.find((pair) => pair.symbol.startsWith(base)) ?? [])
   const movers = pairs.filter((pair) => !leaders.includes(pair))

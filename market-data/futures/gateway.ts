@@ -364,10 +364,7 @@ export class StreamGatewayManager {
     this.reconnectTimer.once(() => void this.connect(), milliseconds)
   }
 
-  /**
-   * For when the switch said no or could not be read, as in a tunnel: unless it is asked again, the app polls for the
-   * rest of the day.
-   */
+  /** For when the switch said no or could not be read, as in a tunnel: without this, the app would go on polling. */
   private askSwitchAgainLater(): void {
     this.switchTimer.clear()
     if (this.subscribers.size > 0)

@@ -3,8 +3,8 @@ import { fmtAmount, fmtPct, fmtPrice, fmtSignedPnl } from '#/core/format/numbers
 import { marginCoinOf, type MaybeContract } from '#/features/futures/rules/contracts'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 
-// What a position's card shows. Figures that follow the market take the mark price, 0 while it is not known, and return
-// the finished text: the card renders only those whose text has changed.
+// What a position's card shows. `mark` is the mark price, 0 while it is not known. The card reads finished texts, so
+// that a new price renders only those that it changes.
 
 const MISSING = '--'
 

@@ -26,7 +26,7 @@ const floorToCents = (amount: Big): Big => amount.round(2, Big.roundDown)
 export const mostToRepay = (debt: number, available: Big): string =>
   floorToCents(available.lt(debt) ? available : new Big(debt)).toFixed(2)
 
-/** A payment that leaves less than a cent pays back everything; the exchange works out the last digits. */
+/** A payment of all whole cents of a debt pays back everything; the exchange works out the last digits. */
 export const isFullRepay = (amount: Big, debt: number): boolean =>
   debt > 0 && amount.gte(floorToCents(new Big(debt)))
 

@@ -44,7 +44,6 @@ export function BadgesTab({ badges }: { badges: RewardBadge[] }) {
 function BadgeCard({ badge }: { badge: RewardBadge }) {
   const { t } = useTranslation()
   const { unlocked, name, description, progress, target } = badge
-  // Whoever closes the share sheet needs no message.
   const shareAchievement = () => void shareText(t('rewards.shareBadge', { name })).catch(() => {})
   return (
     <Card style={[styles.card, unlocked && styles.unlocked]}>
