@@ -63,7 +63,7 @@ const markets = [
   { symbol: 'BTCUSD', category: 'crypto', contractSize: 1 },
 ].map(normalizeSymbol)
 
-test('what is shown is what was asked for, else gold, else the first', () => {
+test('the chosen instrument is shown, else gold, else the first', () => {
   expect(activeSymbolOf([], 'EURCHF')).toBe('EURCHF')
   expect(activeSymbolOf(markets, 'EURUSD')).toBe('EURUSD')
   expect(activeSymbolOf(markets, 'EURCHF')).toBe('XAUUSD')
@@ -88,7 +88,7 @@ test.each([
   ['GOLD', 0.1, '$230.1'],
   ['GOLD', 0, '$0'],
   ['BTCUSD', 1, '--'],
-])('a margin order in %s of %d lots puts aside %s', (symbol, lots, margin) => {
+])('in %s, an order of %d lots puts aside %s', (symbol, lots, margin) => {
   expect(dollars(estimatedMargin(lots, instrumentOf(markets, symbol, 100)))).toBe(margin)
 })
 
@@ -133,7 +133,7 @@ test('prices and lots as people read them and as they are sent', () => {
   for (const wrong of ['1,0850', '-1', 'abc']) expect(readLevels(wrong, '')).toBe(wrong)
 })
 
-test('the margin level warns in three steps', () => {
+test('the margin level is red below 100, then gold, and green from 200', () => {
   const tone = (usedMargin: number, marginLevel: number) =>
     marginTone(normalizeAccount({ usedMargin, marginLevel }))
   expect([tone(0, 0), tone(5, 99), tone(5, 100), tone(5, 200)]).toEqual([undefined, 'down', 'gold', 'up'])
@@ -148,7 +148,7 @@ test('instruments are found by name, text and kind', () => {
   expect(found('', 'crypto')).toEqual(['BTCUSD'])
 })
 
-test('closed trades are added up as far as they are in view', () => {
+test('closed trades are added up, and filtered by how they were closed', () => {
   const trade = (realizedPnl: number, closeReason = '', status = '') =>
     normalizeHistory({ realizedPnl, closeReason, status })
   expect(summaryOf([trade(10), trade(-4), trade(0)])).toMatchObject({ total: '+$6.00', winRate: '33%' })

@@ -40,7 +40,7 @@ test('the next tier is the lowest above the own one', () => {
   ])
 })
 
-test('how far it is, with and without a projection', () => {
+test('how far the next tier is, with and without a projection', () => {
   const [own, next] = [tiers[0]!, tiers[1]!]
   // An empty projection counts as none.
   for (const none of [undefined, readProjection({})])

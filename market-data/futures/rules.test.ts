@@ -42,7 +42,7 @@ test('which frames of a channel are taken, and which are refused', () => {
   ]).toEqual([false, false, false, false])
 })
 
-test('reads books, tickers, trades and marks, and leaves out what does not read', () => {
+test('reads books, tickers, trades and marks, and leaves out broken ones', () => {
   const levels = [['0', 1], ['x', 1], ['10.50', '0'], [9], { price: 8, amount: 1 }, [8, '2', 'more']]
   const frame = { ch: 'fdepth.BTCUSDT', ts: '17', age: '15', data: { bids: levels, asks: [] } }
   expect(defaultParseDepth(frame)).toEqual({

@@ -13,7 +13,7 @@ test('whom a scanned code names', () => {
   ).toEqual(['ABC123', 'ABC@mail', '100%', '73700037', 'p?idea=5'])
 })
 
-test('what can be sent, and untidy rows', () => {
+test('which amounts can be sent, and how untidy rows are read', () => {
   const check = (typed: string) => checkPayAmount(typed, new Big('999'))
   expect([check('1,000'), check('0,5'), check(' 5 '), check('0')]).toEqual([
     { over: true },
