@@ -49,7 +49,7 @@ export function normalize(row: ServerRecord, key = listedKey(row)): SpotPair | u
   }
 }
 
-/** The pair with both its coins, which screens name one by one. A bare coin means its USDT pair. */
+/** The pair in the form BTC/USDT, which screens split into its coins. A bare coin means its USDT pair. */
 function listedKey(row: ServerRecord): string {
   const key = row.pair ?? row.symbol ?? row.name
   if (typeof key !== 'string' || key === '' || key.includes('/')) return typeof key === 'string' ? key : ''

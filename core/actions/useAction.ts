@@ -49,7 +49,7 @@ interface Warning {
   isUntouched: () => boolean
 }
 
-/** After a lost answer the button stays closed at least this long: people have to see the warning first. */
+/** After the warning about a lost answer the button stays closed at least this long: people have to see it first. */
 const QUIET_MS = 1000
 const wait = (milliseconds: number) => new Promise((wake) => setTimeout(wake, milliseconds))
 
@@ -272,7 +272,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     mayHaveGoneThrough: typed !== undefined && warning?.typed === typed && warning.about === options.about,
     success,
     run: (input: Input) => void run(input),
-    /** Shows what is wrong with the form itself, in the place where a refusal would stand. Nothing is sent. */
+    /** Shows what is wrong with the form: right in it, or with `asToast` as a toast. Nothing is sent. */
     refuse: (text: string) => {
       if (isEcho()) return
       if (options.asToast) return notifyError(text)

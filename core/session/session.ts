@@ -9,7 +9,7 @@ import { emptyCache } from '#/core/platform/cacheFolder'
 import { secureStore } from '#/core/platform/secureStore'
 import { leavePush, registerForPush, renewPushRegistration, unregisterPush } from './push'
 
-/** The server's record of the signed-in user, as received; these are the fields that most screens read. */
+/** The server's record of the signed-in user, as received. It has more fields than those named here. */
 export interface UserInfo {
   [field: string]: unknown
   email?: string | null

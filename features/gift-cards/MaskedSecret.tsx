@@ -17,7 +17,7 @@ export function MaskedSecret({ secret, size = 'sm' }: { secret: string; size?: '
   return (
     <View style={styles.row}>
       <Text
-        // Screen readers would read out twelve dots.
+        // Screen readers would read out the dots.
         {...(!shown && { role: 'img', 'aria-label': t('giftCards.myCards.secretKey') })}
         tight
         numberOfLines={1}

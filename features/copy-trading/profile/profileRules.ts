@@ -22,7 +22,7 @@ export const draftOf = ({
 export const isSame = (one: ProfileDraft, other: ProfileDraft): boolean =>
   (Object.keys(one) as (keyof ProfileDraft)[]).every((field) => one[field] === other[field])
 
-/** The profit share to send, never above `cap`. Undefined for a text that is no number. */
+/** The profit share to send, never above `cap`; '' for an empty field, undefined for what is no number. */
 export function shareToSend(typed: string, cap: number): string | undefined {
   if (typed.trim() === '') return ''
   const share = readAmount(typed)

@@ -72,7 +72,7 @@ interface HeaderProps {
 
 function Header({ filters, onChange, orders }: HeaderProps) {
   const { t } = useTranslation()
-  // Whoever closes the share sheet needs no message.
+  // Without a message, since browsers also report a closed share sheet as a failure.
   const onExport = () => void shareText(exportText(orders, t)).catch(() => {})
   return (
     <View style={listStyles.header}>

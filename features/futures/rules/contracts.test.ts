@@ -20,7 +20,7 @@ test('reads contracts from untidy rows', () => {
     leverageList: [1, 5],
     coinScale: 2,
   })
-  // Any text that isn't empty sets a flag, even the word "false".
+  // Any text that isn't empty sets a flag, even the word "false". Only `isolatedEnabled` has to be `true` itself.
   expect(inverse).toMatchObject({ type: 1, contractFace: 10, settleCoin: 'BTC', limitStopEnabled: true })
   expect(mapContractSpec({ isolatedEnabled: 'true' }).isolatedEnabled).toBe(false)
   expect([marginCoinOf(linear), marginCoinOf(inverse), marginCoinOf(undefined)]).toEqual([

@@ -14,7 +14,7 @@ import { merchantStatsQuery, type MerchantStats } from './merchantQueries'
 
 const NONE = '—'
 
-/** Six figures of the user's trading. One that can't be read shows a dash, not 0. */
+/** Six figures of the user's trading. Without an answer from the exchange they show a dash, not 0. */
 export function MerchantStatTiles() {
   const { t } = useTranslation()
   const query = useAccountQuery(merchantStatsQuery)
