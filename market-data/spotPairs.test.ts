@@ -30,7 +30,7 @@ test.each([
   ['a trend of one point', { pair: 'BTC/USDT', trend: [1] }, { trend: undefined }],
   ['a broken trend', { pair: 'BTC/USDT', trend: '[1,' }, { trend: undefined }],
 ])('reads a row with %s', (_what, row, pair) => expect(normalize(row)).toMatchObject(pair))
-test('a row whose pair is empty is nothing', () =>
+test('a row whose pair is empty is left out', () =>
   expect(normalize({ pair: '', symbol: 'BTC/USDT' })).toBeUndefined())
 
 test.each([
@@ -42,7 +42,7 @@ test.each([
   [{}, undefined],
 ])('a live row %j is about %s', (row, key) => expect(resolveSpotPricePairKey(row)).toBe(key))
 
-test('a live row changes what it says and nothing else', () => {
+test('a live row changes only what it says, and the day range takes in its price', () => {
   const live = (row: object) => normalize({ ...row }, 'BTC/USDT')!
   expect(mergeSpotPairUpdate(listed, live({ close: 101 }))).toEqual({ ...listed, close: 101 })
   expect(mergeSpotPairUpdate(listed, live({ close: 101, chg: -1, high: 120, volume: 6 }))).toEqual({

@@ -50,7 +50,7 @@ test('rows are read as they come', () => {
 
 test.each<[string, number | undefined, string, string]>([
   ['no debt', undefined, 'crossHealthy', '∞'],
-  ['nothing said', 0, 'crossHealthy', '∞'],
+  ['a ratio of 0', 0, 'crossHealthy', '∞'],
   ['below the limit', 1.05, 'liquidation', '1.05×'],
   ['at the limit', 1.1, 'marginCall', '1.10×'],
   ['warned', 1.3, 'caution', '1.30×'],
@@ -76,7 +76,7 @@ test('the marker stays on the bar, and a zone whose limits are swapped has no wi
   expect(riskScale(2, strange).zones.map(({ width }) => Math.round(width))).toEqual([24, 0, 20, 60])
 })
 
-test('only what is held or owed beyond dollars is a position', () => {
+test('a coin other than dollars is a position while more or less of it is held than owed', () => {
   const rows = [
     { coin: 'USDT', balance: 5 },
     { balance: '0.5', borrowed: '0.5' },

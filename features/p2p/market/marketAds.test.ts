@@ -44,7 +44,7 @@ test.each([
   ['1,0', '1,0', ''],
   ['0,5', '0,5', ''],
   ['', '', ''],
-])('the amount %j stays %j and asks for %j', (typed, left, asked) => {
+])('the typed amount %j is kept as %j and asks for %j', (typed, left, asked) => {
   expect(typedFilterAmount(typed)).toBe(left)
   expect(amountToAsk(left)).toBe(asked)
 })

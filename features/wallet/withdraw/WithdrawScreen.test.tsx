@@ -68,7 +68,7 @@ test('the code comes unasked, is good for this withdrawal alone, and both codes 
   ])
 })
 
-test('a wrong code shows why, and mails no other one', async () => {
+test('after a wrong code the form says so, and no other code is mailed', async () => {
   await open('usdt')
   await fillIn()
   await confirm()
