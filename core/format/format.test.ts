@@ -187,7 +187,7 @@ test('what can be spent is never rounded up, and a little is not nothing', () =>
   ).toEqual(['0.28415', '12,345,678,901,234.56789123', '0.00004', '0.00015', '1,000', '--'])
 })
 
-test('the words of a page stand apart as they did on it', () => {
+test('the plain text of a page keeps its paragraphs, lines and cells apart', () => {
   expect(wordsOfPage('<p>One &amp;lt; two</p><p class="x">three</p><script>run()</script>')).toBe(
     'One &lt; two\nthree',
   )

@@ -53,7 +53,7 @@ test('the section tabs lead to every section but the open one', async () => {
   expect(screen.getByText('Contracts')).toBeOnTheScreen()
 })
 
-test('going round the sections lays none of them over itself', async () => {
+test('going round the sections leaves each of them only once on the way back', async () => {
   const section = (active: string) => () => <TradeNav active={active} />
   await openScreen(
     { index: page('Home'), margin: section('margin'), forex: section('forex'), options: section('options') },

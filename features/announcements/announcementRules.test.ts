@@ -1,7 +1,7 @@
 import { fmtDate, mapAnnouncement } from './announcementRules'
 import { buildDocument, pageDate, sanitizeHtml } from './serverPage'
 
-test('what could run goes out of tags, and texts stay as they are', () => {
+test('what could run is removed from a page, and its text stays as it is', () => {
   const cleaned: [html: string, expected: string][] = [
     [
       'Bonus = 10 USDT, online="yes", javascript: a language',
@@ -26,7 +26,7 @@ test('a page escapes its title, and shows no date that cannot be read', () => {
   expect([pageDate('soon', 'en'), pageDate('2024-05-01 10:00:00', 'en')]).toEqual(['', 'May 1, 2024'])
 })
 
-test('news are sorted by the number of their kind', () => {
+test('the category, pin and date of an announcement are read however the server writes them', () => {
   const kinds = ['13', 5, 6, 10, 14, -1, 2.5, '', undefined]
   expect(kinds.map((kind) => mapAnnouncement({ announcementClassification: kind }, 'en').category)).toEqual(
     ['legal', 'wallet', 'trading', 'fees'].concat(Array(5).fill('general')),

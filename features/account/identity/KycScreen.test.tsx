@@ -12,7 +12,7 @@ jest.mock('expo-document-picker')
 
 const unverified = { realNameStatus: 0, achievedLevel: 0 }
 
-test('a rejected application says why, and keeps what was typed', async () => {
+test("only the provider's page is opened; a rejected application says why, and keeps what was typed", async () => {
   exchange.tell('user', unverified)
   exchange.tell('identity-check', { enabled: true, mode: 'redirect', provider: 'veriff' })
   jest.mocked(openAuthSessionAsync).mockResolvedValue({ type: 'dismiss' } as never)

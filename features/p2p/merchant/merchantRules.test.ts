@@ -22,7 +22,7 @@ test.each([
   [{ ...merchant, status: 1 }, 'form', 'open held'],
   [{ ...merchant, status: 5 }, 'form', 'open'],
   [{ ...merchant, status: 3 }, 'form', 'open suspended'],
-])('%j', (record, application, dashboard) => {
+])('%j: the application shows "%s", the dashboard "%s"', (record, application, dashboard) => {
   const info = mapMerchantInfo(record)
   const { isInReview, wasRejected, restriction, isFormClosed } = applicationGate(info)
   const shown = isInReview
@@ -50,7 +50,7 @@ test.each([
   expect(mapMerchantInfo(record).claimableAt).toBe(time)
 })
 
-test('a logo, a text or a country that was taken out goes out empty; one that never was is left out', () => {
+test('an emptied logo or text is sent as an empty text; a country that was never set is left out', () => {
   const info = mapMerchantInfo({ id: 0, merchantName: 'Dana', bio: 'Fast', avatar: '/upload/1.png' })
   const request = merchantRequest({ ...draftOf(info), bio: ' ', logo: '' }, info)
   expect(request).toEqual({ name: 'Dana', bio: '', logo: '', country: undefined, id: undefined })
