@@ -58,7 +58,6 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
     ask({
       title,
       message: question,
-      cancel: t('common.cancel'),
       confirm: t('markets.futures.form.close'),
       danger: true,
       onConfirm: () => closing.run(size),
