@@ -35,7 +35,7 @@ test.each([
   expect(holdsPage).toBe(holder === track)
 })
 
-test("a screen reader's double tap changes no order", async () => {
+test("a screen reader's double tap doesn't move the slider", async () => {
   const onChange = jest.fn()
   await render(<PercentSlider value={50} onChange={onChange} />)
   const slider = screen.getByRole('slider')

@@ -89,14 +89,14 @@ test.each([
   ['0', 1, 'invalid'],
   ['a lot', 1, 'invalid'],
   ['100', 0, 'payCoin'],
-])('"%s" in a coin worth %d: %j', (typed, price, expected) => {
+])('a subscription of "%s", paid in a coin worth %d: %j', (typed, price, expected) => {
   const check = checkSubscription(project({ min: 100, max: 5000 }), typed, 'BNB', price)
   expect(check).toMatchObject(
     typeof expected === 'string' ? { problem: expected } : { subscription: expected },
   )
 })
 
-test('estimates, and counts down to the last second', () => {
+test('estimates cost and tokens, and counts down to the last second', () => {
   expect([costText(100, 500), tokensText(project({ price: 0.3 }), 100), tokensText(project(), 100)]).toEqual([
     '0.2',
     '333.3333',
@@ -117,7 +117,7 @@ test.each([
   [{ endTime: NOW + 90_061_000 }, 'ACTIVE', '1d 01h 01m'],
   [{ endTime: NOW + 3_600_000 }, 'ACTIVE', '1h 00m 00s'],
   [{ endTime: NOW + 999 }, 'ACTIVE', '0m 00s'],
-])('a pool with %j is %s: %s', (row, status, left) => {
+])('a pool with %j is %s, with the countdown "%s"', (row, status, left) => {
   const pool = readPool(row)
   expect([statusOf(pool, NOW), fmtPoolCountdown(pool, NOW, i18n.t)]).toEqual([status, left])
 })

@@ -51,7 +51,7 @@ test('nothing is ordered in the name of whoever signs in while the price is comp
   expect(sentTo('/uc/p2p/submit-buy-order')).toEqual([])
 })
 
-test('a price that rises while somebody looks at another app is told before it is paid', async () => {
+test('a price that has risen since the form was opened is told before anything is ordered', async () => {
   await openScreen(
     { 'p2p/order/new': P2PNewOrderScreen },
     { at: `/p2p/order/new?adId=${adOf('Harbour Desk')}` },
@@ -66,7 +66,7 @@ test('a price that rises while somebody looks at another app is told before it i
   expect(sentTo('/uc/p2p/submit-buy-order')).toEqual([])
 })
 
-test('an order that emptied the ad and lost its answer is found by the next press', async () => {
+test('an order that took most of the ad and lost its answer is found by the next press', async () => {
   const ad = exchange.tell('p2p-ad', { trader: 'Harbour Desk', surplus: 60 })
   await openScreen({ 'p2p/order/new': P2PNewOrderScreen }, { at: `/p2p/order/new?adId=${String(ad)}` })
   await fill('Amount', '50')
@@ -98,7 +98,7 @@ test('a merchant whose record cannot be read is asked for no second bond', async
   await screen.findByRole('button', { name: 'Update profile' })
 })
 
-test('an application goes out also while nobody can tell whether there is one', async () => {
+test('an application is sent even if the app cannot read whether there is one already', async () => {
   exchange.tell('user', { realNameStatus: 2 })
   exchange.tell('add-method', {})
   await openScreen({ 'p2p/merchant/apply': MerchantApplyScreen })
@@ -130,7 +130,7 @@ test('an answer that tells nothing of the merchant leads to no second bond', asy
   expect(sentTo('/uc/p2p/save-merchant')).toHaveLength(1)
 })
 
-test('an ad can be changed only once it has been read', async () => {
+test('no ad can be changed before it has been read', async () => {
   exchange.tell('review-merchant')
   refuse('/uc/p2p/advertisement-detail')
   await openScreen({ 'p2p/post-ad': PostAdScreen }, { at: `/p2p/post-ad?id=${adOf('Kite & Sons')}` })
@@ -188,7 +188,7 @@ test("nobody takes up an offer of one's own", async () => {
   await screen.findByText('This is your own ad.')
 })
 
-test('a method whose answer was lost is there once', async () => {
+test('a payment method is saved only once, even if the answer is lost', async () => {
   await openScreen({ 'p2p/payment-methods': P2PPaymentMethodsScreen })
   await press('Add')
   await fill('Account Name', 'Dana Moreau')
