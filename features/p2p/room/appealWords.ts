@@ -1,3 +1,4 @@
+import { entryOf } from '#/core/answers/readAnswer'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 
@@ -9,10 +10,10 @@ const APPEAL_TYPE_LABELS: Record<string, string> = {
   fraud: 'fraud',
   other: 'other',
 }
-export const appealTypeText = (code: string, t: TFunction): string =>
-  Object.hasOwn(APPEAL_TYPE_LABELS, code)
-    ? t(`p2p.appealSection.type.${APPEAL_TYPE_LABELS[code]}`)
-    : code.replaceAll('_', ' ')
+export function appealTypeText(code: string, t: TFunction): string {
+  const name = entryOf(APPEAL_TYPE_LABELS, code)
+  return name ? t(`p2p.appealSection.type.${name}`) : code.replaceAll('_', ' ')
+}
 
 export const APPEAL_STATUS_PILLS: Record<string, { name: string; tone: NumTone }> = {
   PENDING: { name: 'pending', tone: 'gold' },
