@@ -1,4 +1,4 @@
-import { Platform, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { colors } from '#/core/theme/theme'
 import { Label, Text } from '#/core/ui/text'
 
@@ -16,10 +16,5 @@ export function HashLine({ label, hash }: { label: string; hash: string }) {
 
 const styles = StyleSheet.create({
   line: { gap: 4 },
-  hash: {
-    color: colors.text,
-    fontFamily: Platform.OS === 'web' ? 'ui-monospace, monospace' : 'monospace',
-    fontSize: 11,
-    lineHeight: 16,
-  },
+  hash: { color: colors.text, fontFamily: 'monospace', fontSize: 11, lineHeight: 16 },
 })
