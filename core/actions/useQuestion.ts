@@ -9,8 +9,8 @@ interface Subject<Choice> {
   /** What one unit costs now; undefined when that is unknown or too old. */
   price?: () => number | undefined
   /**
-   * The press that led to the question, to be made again when the price has moved on: it checks, and asks anew. It gets the
-   * question's `choice`.
+   * The press that led to the question, to be made again when the price has moved on: it checks, and asks anew. It
+   * gets the question's `choice`.
    */
   again?: (choice: Choice) => void
 }
@@ -54,7 +54,7 @@ export const agreedDeal = (): Deal | undefined => agreeing
 
 /**
  * Asks before something is done. What is confirmed is what was asked: the question goes with its subject, and as soon
- * as another screen covers the one it was asked on, and nobody buys at a price much worse than the one they have seen.
+ * as another screen covers the one it was asked on. With `worse`, the user is asked anew when the price got much worse.
  *
  *   const ask = useQuestion({ about: order.id })
  *   ask({ title, message, confirm: t('trading.orders.cancel'), danger: true, onConfirm: () => cancel.run(order.id) })

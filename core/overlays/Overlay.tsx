@@ -34,7 +34,7 @@ interface Layer extends OverlayProps {
   id: string
   /** Hidden while another screen covers the one that opened it. It keeps its state. */
   away?: boolean
-  /** Counts openings of all layers: each one starts with fresh state, even while the last one still fades out. */
+  /** Highest for the latest opening. Each starts with fresh state, even while the one before still fades out. */
   showing?: number
 }
 
@@ -61,8 +61,8 @@ export function useOverlayState(): OverlayState {
 export const useIsOpen = (): boolean => useContext(StateContext)?.visible ?? true
 
 /**
- * Shows its children over all screens and below the lock screen, whatever screen it is written in. They keep their
- * contexts of the app's root and follow their opener's state; while they fade out they stay as they last were.
+ * Shows its children over all screens and below the lock screen, whatever screen it is written in. They follow their
+ * opener's state, but read the contexts of the app's root; while they fade out they stay as they last were.
  */
 export function Overlay({ visible, onRequestClose, label, children }: OverlayProps) {
   const id = useId()

@@ -14,8 +14,8 @@ interface TouchRestProps {
   /** What lies on top. */
   top: string | undefined
   /**
-   * Grows when something opens, or when the app has moved on: then touches rest longer, since people have to see that
-   * first. When it is above 0 from the start, they rest from the start.
+   * When it has grown, touches rest longer after a change of `top`: the user has to see first what opened, or where the
+   * app has moved on to. When it is above 0 from the start, they rest from the start.
    */
   depth?: number
   /** Screens. They refuse touches themselves, since Android may hand a tap to what was drawn before the cover came. */
@@ -23,7 +23,7 @@ interface TouchRestProps {
 }
 
 /**
- * Stands over everything that can be touched, and takes all touches for a moment after what lies on top has changed.
+ * Stands over what can be touched, and takes all touches for a moment after what lies on top has changed.
  * The second tap of a double tap must not press "Buy" below a question that has just closed.
  */
 export function TouchRest({ top, depth = 0, children }: TouchRestProps) {

@@ -6,7 +6,7 @@ interface CachedFile {
 
 export const showsPdf = true
 
-/** A browser's other apps are its other tabs. */
+/** A new tab takes the place of the phone's sheet of apps. */
 export async function shareFile({ uri }: CachedFile, _dialogTitle?: string): Promise<boolean> {
   window.open(uri, '_blank')
   return true

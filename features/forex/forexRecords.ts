@@ -39,7 +39,7 @@ export interface ForexPosition extends Trade {
   openedAt: string
 }
 export interface ForexPendingOrder extends Trade {
-  /** LIMIT or BUY_LIMIT, as it comes. */
+  /** With or without the side: STOP or BUY_LIMIT. */
   orderType: string
   targetPrice: number
   status: string

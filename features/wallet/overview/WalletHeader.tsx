@@ -183,7 +183,7 @@ function SearchRow(props: Pick<WalletHeaderProps, 'search' | 'onSearch' | 'hideZ
 
 const styles = StyleSheet.create({
   header: { paddingHorizontal: spacing.lg, paddingTop: spacing.md, gap: spacing.md },
-  // Short words share the row evenly; in languages with longer ones it scrolls.
+  // Short words fill the row; in languages with longer ones it scrolls.
   // The row is higher than its tabs: their `hitSlop` counts only inside the scroll view.
   tabRow: { marginHorizontal: -spacing.lg, marginVertical: -5 },
   tabs: { flexGrow: 1, paddingHorizontal: spacing.md, paddingVertical: 5 },
