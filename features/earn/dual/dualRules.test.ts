@@ -31,7 +31,7 @@ test.each([
   ['ended', { subscribeEnd: '2026-03-01 12:00:00' }],
   ['soldOut', { subscribeEnd: now - 1, soldCap: '5', soldCurrent: 6 }],
   ['open', { soldCap: 0, soldCurrent: 6 }],
-])('is %s with %j', (state, row) => {
+])('a product is %s with %j', (state, row) => {
   expect(stateOf(product(row), now)).toBe(state)
   expect(isSubscribable(product(row), now)).toBe(state === 'open')
 })

@@ -33,7 +33,7 @@ async function openPanel() {
   await screen.findByText('Positions (3)')
 }
 
-test('a part of a position is closed, and the sheet stays while the exchange could not fill it', async () => {
+test('a closing that the exchange fills only in part leaves its sheet open for the rest', async () => {
   await openPanel()
   await press('Close BTC/USDT')
   await fill('Close amount', '0')
@@ -94,9 +94,9 @@ test('closing all while one refuses says so, and closes the others', async () =>
 })
 
 test.each([
-  ['without an answer', {}],
-  ['with an answer of a gateway', { status: 504, body: '{"status":504,"error":"Gateway Timeout"}' }],
-])('a position turned round %s cannot be turned round again by the same question', async (_how, fault) => {
+  ['whose answer is lost', {}],
+  ['that only a gateway answers', { status: 504, body: '{"status":504,"error":"Gateway Timeout"}' }],
+])('a reversal %s closes its question, so that no second press undoes it', async (_how, fault) => {
   await openPanel()
   exchange.tell('fault', { path: '/tx/futures/reverse', lose: 'answer', ...fault })
   await press('Reverse BTC/USDT')
@@ -115,7 +115,7 @@ test('an empty list offers no choice between USDT-M and Coin-M', async () => {
   await screen.findByText('No order history yet')
 })
 
-test('a list that was empty and cannot be read any more is no empty list', async () => {
+test('a list that was empty is not shown as empty once it cannot be read any more', async () => {
   exchange.tell('futures-clear')
   await openScreen(<PositionsPanel />)
   await screen.findByText('No open positions')
@@ -125,7 +125,7 @@ test('a list that was empty and cannot be read any more is no empty list', async
   expect(within(screen.root!).queryByText('Close all')).toBeNull()
 })
 
-test('positions show before the contracts are read, and a closing is still known as the same one afterwards', async () => {
+test('positions show before the contracts are read, and a closing whose answer was lost is recognised afterwards', async () => {
   exchange.tell('fault', { path: '/tx/coin/symbol-thumb-v2', held: true })
   await openPanel()
   await press('Close BTC')
