@@ -6,7 +6,6 @@ import {
   leadingNumber,
   readNumber,
   readText,
-  type ServerRecord,
   textOr,
 } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
@@ -235,7 +234,7 @@ export function normalizeLiquidation(value: unknown): MarginLiquidation {
 
 /** Sums that are not clean numbers count as nothing here: a wrong total would look like money that was paid. */
 export function normalizeRepayment(value: unknown): MarginRepayment {
-  const row: ServerRecord = asRecord(value)
+  const row = asRecord(value)
   const number = (...names: string[]) => exactNumber(firstPresent(row, ...names)) ?? 0
   return {
     loanId: number('loanId', 'loan_id'),
