@@ -27,7 +27,7 @@ export const leafCheckQuery = queryOptions({
     const leaf = needRecord(answer)
     const accountId = accountIdOf(leaf) || (await readAccountId())
     if (accountId === '') return null
-    return checkLeaf(leaf, accountId, asRecord(latest).merkleRoot, (text) => sha256(text))
+    return checkLeaf(leaf, accountId, asRecord(latest).merkleRoot, sha256)
   },
   // Whoever opens the page again wants a new check: an earlier "Verified" must not stand in for a check that fails.
   staleTime: 0,
