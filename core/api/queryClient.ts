@@ -22,8 +22,8 @@ export const untilAnswered = ({ state }: { state: { error: Error | null } }) =>
   outcomeUnknown(state.error) && PACE_MS
 
 /**
- * How often a query without a pace of its own is read again while a screen shows it. What somebody holds changes without
- * them, too: a deposit arrives, a loan is liquidated, an order is closed.
+ * How often a query without a pace of its own is read again while a screen shows it. What somebody holds changes
+ * without them, too: a deposit arrives, a loan is liquidated, an order is closed.
  */
 export const paceOf = (query: Pick<Query, 'meta' | 'state'>) =>
   query.meta?.money === undefined ? untilAnswered(query) : PACE_MS

@@ -14,8 +14,8 @@ const marked = (link: string) =>
   NO_LINK.test(link) ? link : link.replace(/^([^?#]*)\??/, `$1?linkedAt=${Date.now()}&`)
 
 /**
- * Links into the app open a screen, but for those that end a page in the system's browser: the code that showed it reads
- * them. When none waits, the link is old or forged, and nothing happens. Nothing comes of a link inside a link
+ * Links into the app open a screen, but for those that end a page in the system's browser: the code that showed it
+ * reads them. When none waits, the link is old or forged, and nothing happens. Nothing comes of a link inside a link
  * either: the router would unwrap it after this, and open it without the mark.
  */
 export const redirectSystemPath: NonNullable<NativeIntent['redirectSystemPath']> = ({ path, initial }) => {
