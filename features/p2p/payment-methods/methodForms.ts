@@ -67,8 +67,7 @@ export function draftOf(method: PaymentMethod | undefined): MethodDraft {
   const { fields } = formTypeOf(methodType)
   const values: MethodDraft['values'] = Object.fromEntries(stored.map((name) => [name, method[name]]))
   const other = (['email', 'phone'] as const).find((name) => fields.includes(name))
-  if (other && !fields.includes('accountNumber'))
-    Object.assign(values, { accountNumber: '', [other]: accountNumber })
+  if (other) Object.assign(values, { accountNumber: '', [other]: accountNumber })
   return { methodType, values, label, currency: currency || 'USD', qrCodeUrl }
 }
 
