@@ -10,7 +10,7 @@ import { showTermInfo } from '#/core/overlays/explainers'
 import { PickerList } from '#/core/overlays/PickerList'
 import { notifyError, notifyInfo, notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing } from '#/core/theme/theme'
+import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
@@ -184,5 +184,5 @@ export function KitStates() {
 const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   query: { gap: spacing.md },
-  sheet: { gap: spacing.md, backgroundColor: colors.card },
+  sheet: { gap: spacing.md },
 })
