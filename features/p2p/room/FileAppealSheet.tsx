@@ -86,7 +86,7 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
   const cache = useQueryClient()
   const { reason, evidence } = draft
   const content = draft.content.trim()
-  const file = useAction({
+  const submit = useAction({
     name: `p2p-appeal ${reference}`,
     send: (filing: { type: AppealReason; content: string; img: string | undefined }) =>
       apiPost('/uc/p2p/save-appeal', { ...orderKey(reference), ...filing }),
@@ -104,12 +104,12 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
   })
   return (
     <Form
-      of={{ busy: file.busy, problem: allProblems(evidence.problem, file.problem) }}
+      of={{ busy: submit.busy, problem: allProblems(evidence.problem, submit.problem) }}
       button={t('p2p.appealSection.submitAppeal')}
       disabled={!reason || content === '' || evidence.busy}
       onSubmit={() => {
         evidence.clearProblem()
-        if (reason) file.run({ type: reason, content, img: evidence.paths })
+        if (reason) submit.run({ type: reason, content, img: evidence.paths })
       }}
     >
       <Labelled label={t('p2p.appealSection.reason')}>
@@ -130,7 +130,7 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
         value={draft.content}
         onChangeText={draft.setContent}
       />
-      <EvidenceField evidence={evidence} onAdd={file.clear} />
+      <EvidenceField evidence={evidence} onAdd={submit.clear} />
     </Form>
   )
 }
