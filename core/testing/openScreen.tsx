@@ -13,9 +13,6 @@ import { startExchange } from '#/exchange/testing'
 /** The exchange of the running test. It is there before any screen opens, so that it can be told what to do then. */
 export let exchange: Awaited<ReturnType<typeof startExchange>>
 
-// Screens load synchronously.
-process.env.EXPO_ROUTER_IMPORT_MODE = 'sync'
-
 beforeEach(async () => {
   exchange = await startExchange()
 })
