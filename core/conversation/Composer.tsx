@@ -88,7 +88,6 @@ function Paperclip({ label, busy, disabled, onPress }: PaperclipProps) {
       role="button"
       aria-label={label}
       aria-busy={busy}
-      aria-disabled={off}
       disabled={off}
       onPress={onPress}
       style={fades([styles.paperclip, off && styles.off])}

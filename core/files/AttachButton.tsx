@@ -24,7 +24,6 @@ export function AttachButton({
       testID={testID}
       role="button"
       aria-label={label}
-      aria-disabled={loading}
       aria-busy={loading}
       disabled={loading}
       onPress={onPress}

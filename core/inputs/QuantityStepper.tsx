@@ -49,7 +49,6 @@ const Step = ({ sign, name, disabled, onPress }: StepProps) => (
   <Pressable
     role="button"
     aria-label={name}
-    aria-disabled={disabled}
     disabled={disabled}
     onPress={onPress}
     style={fades([styles.step, disabled && styles.disabled])}

@@ -20,7 +20,6 @@ export function Selector({ name, framed = false, disabled = false, onPress, chil
     <Pressable
       role="button"
       aria-label={name}
-      aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
       style={fades([styles.selector, framed && styles.framed])}

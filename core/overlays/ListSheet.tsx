@@ -41,7 +41,6 @@ export function Choice({ selected, disabled = false, onPress, children }: Choice
     <Pressable
       role="radio"
       aria-checked={selected}
-      aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.choice, pressed && styles.pressed, disabled && styles.dimmed]}

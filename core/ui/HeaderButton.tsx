@@ -17,7 +17,6 @@ export const HeaderButton = ({ Icon, label, role = 'button', disabled, onPress }
   <Pressable
     role={role}
     aria-label={label}
-    aria-disabled={disabled}
     disabled={disabled}
     onPress={onPress}
     style={fades([styles.button, disabled && styles.off])}

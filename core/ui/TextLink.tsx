@@ -38,7 +38,6 @@ export function TextLink(props: TextLinkProps) {
     <Pressable
       {...states}
       role={role}
-      aria-disabled={disabled}
       disabled={disabled}
       hitSlop={small ? { top: 12, bottom: 14, left: 8, right: 8 } : undefined}
       onPress={onPress}

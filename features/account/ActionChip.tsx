@@ -17,7 +17,6 @@ export function ActionChip({ text, label, tone, disabled = false, onPress }: Act
     <Pressable
       role="button"
       aria-label={label}
-      aria-disabled={disabled}
       disabled={disabled}
       hitSlop={6}
       onPress={onPress}

@@ -54,7 +54,6 @@ export function CopyButton({ trader, followed, onCopy, wide = false }: CopyButto
     <Pressable
       role="button"
       aria-label={ofSubject(title, nameOf(trader.nickname, trader.id, t), t)}
-      aria-disabled={closed}
       disabled={closed}
       onPress={() => onCopy(trader)}
       style={fades([styles.button, wide ? styles.wide : styles.pill, closed && styles.closed])}

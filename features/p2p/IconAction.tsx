@@ -23,7 +23,6 @@ export function IconAction(props: IconActionProps) {
     <Pressable
       role="button"
       aria-label={of ? `${label}: ${of}` : label}
-      aria-disabled={disabled}
       aria-busy={busy}
       disabled={disabled || busy}
       hitSlop={3}

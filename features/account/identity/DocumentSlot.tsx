@@ -72,7 +72,6 @@ function Tile({ slot, title, prompt, hint, onChoose }: DocumentSlotProps) {
       role="button"
       aria-label={`${title}: ${words}`}
       aria-busy={slot.uploading}
-      aria-disabled={slot.uploading}
       disabled={slot.uploading}
       onPress={onChoose}
       style={({ pressed }) => [styles.tile, pressed && styles.pressed, slot.uploading && styles.off]}

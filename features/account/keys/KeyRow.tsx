@@ -106,7 +106,6 @@ const IconButton = ({ icon: Icon, color, label, disabled = false, onPress }: Ico
   <Pressable
     role="button"
     aria-label={label}
-    aria-disabled={disabled}
     disabled={disabled}
     onPress={onPress}
     style={fades([styles.button, disabled && styles.disabled])}

@@ -64,7 +64,6 @@ export function SubAccountCard({ sub, name, form }: SubAccountCardProps) {
               role="switch"
               aria-label={`${right.name}: ${name}`}
               aria-checked={allowed}
-              aria-disabled={busy}
               disabled={busy}
               hitSlop={{ top: 6, bottom: 6 }}
               onPress={() => form.confirmPerm(sub, name, right)}
@@ -126,7 +125,6 @@ export function ActionLink({ text, of, color = colors.textSecondary, disabled, o
     <Pressable
       role="button"
       aria-label={`${text}: ${of}`}
-      aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
       style={fades(styles.link)}

@@ -43,7 +43,6 @@ export function ProfileForm({ record }: { record: OwnTraderProfile }) {
           <Pressable
             role="button"
             aria-label={t('copyTrading.profile.changeAvatar')}
-            aria-disabled={!editable || uploading}
             disabled={!editable || uploading}
             onPress={form.pickAvatar}
             style={fades()}

@@ -53,7 +53,6 @@ export function CopyBar({ profile, copying, busy, onCopy, onUnfollow }: CopyBarP
         </View>
         <Pressable
           role="button"
-          aria-disabled={closed}
           aria-busy={busy}
           disabled={closed || busy}
           onPress={copying ? onUnfollow : onCopy}

@@ -67,7 +67,6 @@ export function InkButton(props: InkButtonProps) {
     <Pressable
       role="button"
       aria-label={label}
-      aria-disabled={disabled}
       {...(selected !== undefined && pressedState(selected))}
       {...(pressed !== undefined && pressedState(pressed))}
       disabled={disabled}

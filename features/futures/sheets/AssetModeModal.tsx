@@ -39,7 +39,6 @@ export function AssetModeModal({ visible, onClose }: { visible: boolean; onClose
               key={mode}
               role="radio"
               aria-checked={selected}
-              aria-disabled={!isOpen}
               disabled={!isOpen || selectAssetMode.busy}
               onPress={() => (selected ? onClose() : selectAssetMode.run(mode))}
               style={({ pressed }) => [styles.row, pressed && styles.pressed, !isOpen && styles.dimmed]}

@@ -140,7 +140,6 @@ function StepButton({ sign, label, disabled, onPress }: StepButtonProps) {
     <Pressable
       role="button"
       aria-label={label}
-      aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.step, pressed && styles.pressed, disabled && styles.dimmed]}

@@ -187,7 +187,6 @@ function Invitation({ project, isSubscribed, onPress }: InvitationProps) {
     <Pressable
       role="button"
       aria-label={`${text}: ${name || coin}`}
-      aria-disabled={isDone}
       disabled={isDone}
       onPress={onPress}
       style={fades([styles.invitation, grounds[look]])}

@@ -41,7 +41,6 @@ export function CancelButton({ market, order }: { market: CoreMarket; order: Ord
       role="button"
       aria-label={`${label} ${order.pair}`}
       aria-busy={cancelling}
-      aria-disabled={waits}
       disabled={waits}
       hitSlop={6}
       onPress={askToCancel}

@@ -80,7 +80,6 @@ function CaptionedAction(props: CaptionedActionProps) {
     <Pressable
       role="button"
       aria-label={name}
-      aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.action, (pressed || disabled) && styles.dimmed]}

@@ -77,7 +77,6 @@ function MethodRow({ method, form: { accepted, draft }, selected, onPress }: Met
     <Pressable
       role="checkbox"
       aria-checked={selected}
-      aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
       style={fades([

@@ -132,7 +132,6 @@ function Item({ item, targetCoin, selected, disabled, onPress }: ItemProps) {
     <Pressable
       role="checkbox"
       aria-checked={selected}
-      aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
       style={fades(styles.item)}

@@ -46,7 +46,6 @@ export function HistoryControls({ history, busy, refreshing, onRefresh }: Histor
         <Pressable
           role="button"
           aria-label={t('wallet.history.refresh')}
-          aria-disabled={busy}
           disabled={busy}
           hitSlop={4}
           onPress={onRefresh}

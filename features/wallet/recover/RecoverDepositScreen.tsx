@@ -110,7 +110,6 @@ function NetworkPill(props: { option: NetworkOption; selected: boolean; onPick: 
       hitSlop={{ top: 5, bottom: 5 }}
       role="radio"
       aria-checked={selected}
-      aria-disabled={off}
       style={[styles.pill, selected && styles.selectedPill, off && styles.faded]}
     >
       <Text style={[styles.pillLabel, selected && styles.selectedLabel, off && styles.struck]}>
