@@ -4,7 +4,7 @@ import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
-import { ApiError, apiPost } from '#/core/api/client'
+import { apiPost } from '#/core/api/client'
 import { readAddress, shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
@@ -12,6 +12,7 @@ import { addressProblem } from '#/features/account/addressEntry'
 import { useSecondFactor } from '#/features/account/useSecondFactor'
 import { networkLabel } from '#/features/wallet/networks'
 import { withdrawNetworksQuery } from '#/features/wallet/withdraw/withdrawQueries'
+import { isTooOften } from '#/features/wallet/withdraw/withdrawRules'
 import { allowAddress, allowlistQuery } from './allowlistQueries'
 
 const problemKeys = {
@@ -22,8 +23,6 @@ const problemKeys = {
 }
 /** An empty `networkId` stands for any network. */
 const nothingTyped = { coin: 'USDT', networkId: '', address: '', label: '' }
-
-const TOO_SOON = 429
 
 export type AllowlistForm = ReturnType<typeof useAllowlistForm>
 
@@ -44,7 +43,7 @@ export function useAllowlistForm(onAdded: () => void) {
     onSuccess: () => countdown.start(RESEND_WAIT),
     onFailure(failure) {
       // A code was mailed a moment ago, and is still good.
-      if (failure instanceof ApiError && failure.code === TOO_SOON) {
+      if (isTooOften(failure)) {
         countdown.start(RESEND_WAIT)
         return ''
       }
