@@ -120,7 +120,7 @@ function PnlCurve({ botId }: { botId: string }) {
   const width = usePictureWidth()
   const { data = [] } = useBotAnalyticsHistory(botId)
   const isFlat = data.every((value) => value === data[0])
-  if (data.length < 2 || isFlat)
+  if (isFlat)
     return (
       <Prose size={11} color={cc.faint}>
         {t('bots.monitor.noCurve')}
