@@ -119,7 +119,7 @@ function PairRow({ symbol, quoteSymbol, selected, onSelect }: PairRowProps) {
   return (
     <PickerRow selected={selected} onPress={() => onSelect(symbol)} style={styles.pair}>
       <Row style={styles.market}>
-        <CoinLogo coin={coin} {...(logo && { logo })} size={28} />
+        <CoinLogo coin={coin} logo={logo} size={28} />
         <View style={styles.names}>
           <Row style={styles.name}>
             <Body numberOfLines={1} style={styles.coin}>
