@@ -34,7 +34,7 @@ export function usePlaceOrder(pair: MarginPair) {
   })
   const activated = useAccountQuery(statusQuery).data
   const account = useAccount().data
-  const sideText = ({ side }: OrderDraft) =>
+  const buyOrSell = ({ side }: OrderDraft) =>
     t(side === 'BUY' ? 'trading.orderForm.buy' : 'trading.orderForm.sell')
 
   const { busy, run, mayHaveGoneThrough } = useAction({
@@ -47,7 +47,7 @@ export function usePlaceOrder(pair: MarginPair) {
     failureText: t('markets.margin.toasts.orderFailed'),
     asToast: true,
     title: ({ draft, pair: { symbol } }) =>
-      ofSubject(sideText(draft), `${plain(positive(draft.amount)!)} ${symbol}`, t),
+      ofSubject(buyOrSell(draft), `${plain(positive(draft.amount)!)} ${symbol}`, t),
     successText: (_answer, { draft }) =>
       t(draft.orderType === 'limit' ? 'margin.limitPlacedDesc' : 'margin.marketPlacedDesc'),
     // Not `clearForm`: the typed amount outlives the form, which the user may have left for another section.
@@ -81,7 +81,7 @@ export function usePlaceOrder(pair: MarginPair) {
     }
     const isLimit = orderType === 'limit'
     const question = t('margin.confirmOrderDesc', {
-      side: sideText(draft),
+      side: buyOrSell(draft),
       amount: plain(positive(amount)!),
       base: pair.baseCoin,
       type: t(isLimit ? 'markets.gold.limit' : 'markets.gold.market'),
@@ -92,7 +92,7 @@ export function usePlaceOrder(pair: MarginPair) {
     return ask({
       title: t('margin.confirmOrderTitle'),
       message: question,
-      confirm: sideText(draft),
+      confirm: buyOrSell(draft),
       danger: side === 'SELL',
       ...(!isLimit && { worse: side === 'BUY' ? 'higher' : 'lower' }),
       onConfirm: () => doPlaceOrder({ pair, draft, walletType }),
