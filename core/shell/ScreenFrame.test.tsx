@@ -65,7 +65,7 @@ test.each([
   ['another account takes over', true, signIn, ''],
   ['the session ends', true, () => useSession.getState().expire(), ''],
   ['a guest logs in', false, signIn, 'mine'],
-])('what was typed below another screen, after %s', async (_what, signedIn, change, left) => {
+])('text on a covered screen is kept only for its author: %s', async (_what, signedIn, change, left) => {
   await openScreen({ notes: Notes, more: () => <Text>All of it</Text> }, { signedIn })
   await fill('Note', 'mine')
   await press('Details')
@@ -79,7 +79,7 @@ test.each([
   ['nothing has happened', () => undefined, ['mine']],
   ['it was closed from below', () => useOpen.setState(false), []],
   ['the session ends', () => useSession.getState().expire(), ['']],
-])('a sheet of a tab that rested, after %s', async (_what, change, left) => {
+])('back from another screen, a tab’s sheet is up to date after %s', async (_what, change, left) => {
   useOpen.setState(true)
   const Tab = () => (
     <BottomSheet visible={useOpen()} title="Order" onClose={() => undefined}>
@@ -101,7 +101,7 @@ test.each([
   await waitFor(() => expect(notes().map(({ props }) => props.value)).toEqual(left))
 })
 
-test('what can’t be drawn takes neither its neighbours with it nor the way home', async () => {
+test('a screen that fails to render can be left or tried again, and the others go on', async () => {
   jest.spyOn(console, 'error').mockImplementation(() => undefined)
   let broken = true
   const Fragile = () => {

@@ -1,6 +1,6 @@
 import { isMobileTradingOrExpiryNotification, takeUnseenTradingIds } from './tradingNews'
 
-test('trading notifications are told apart, and each is taken once', () => {
+test('unread notifications about trades and expired orders are taken, each once', () => {
   const list = [
     { id: 1, type: ' Trading ' },
     { id: '2', type: 'news', metadata: { reasonCode: 'ORDER.EXPIRED.GTD' } },

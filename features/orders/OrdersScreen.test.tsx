@@ -30,7 +30,7 @@ test('a list that cannot be loaded is not an empty one', async () => {
   await screen.findByText('OCO #17')
 })
 
-test('an order is cancelled once, and a refusal says why', async () => {
+test('a refused cancellation says why, and the order can be cancelled again', async () => {
   await open('?tab=margin')
   exchange.tell('fault', { path: '/uc/margin/trade/cancel', code: 500, message: 'Try later' })
   const cancel = async () => {

@@ -20,7 +20,7 @@ test('a stock’s own quote counts, also without a price', () => {
   expect(marketOf(undefined, undefined).price).toBe(0)
 })
 
-test('stocks are found by any part of their code, and drawn under the name of their exchange', () => {
+test('stocks are found by any part of their code, and charted as "NYSE:ORCL"', () => {
   const stocks = ['AAPL', 'TSLA'].map((code) => readStock({ code }))
   expect(matchingStocks(stocks, ' aa ').map(({ code }) => code)).toEqual(['AAPL'])
   expect(matchingStocks(stocks, '  ')).toHaveLength(2)
@@ -31,7 +31,7 @@ test('stocks are found by any part of their code, and drawn under the name of th
   ])
 })
 
-test('orders are up unless they say otherwise', () => {
+test('an order without a direction counts as up', () => {
   expect(mapStockOrder({ type: 0 }, 'AAPL', false)).toMatchObject({ type: 0, code: 'AAPL', completed: false })
   const settled = { orderId: 3, closePrice: 5, factProfits: '32', profitResult: '-1' }
   const lost = { id: '3', type: 1, endPrice: 5, factProfits: 32, profitResult: -1 }
@@ -43,7 +43,7 @@ test.each([
   [25, '100', 10, '248.75'],
   [100, '100', 1, '99.95'],
   [50, '0', 10, '0.00'],
-])('%d%% of what %s USDT carry at %dx is %s', (share, balance, leverage, notional) => {
+])('%d%% of what %s USDT can open at %dx is %s', (share, balance, leverage, notional) => {
   expect(notionalFor(share, new Big(balance), leverage, 0.0005)).toBe(notional)
 })
 

@@ -16,7 +16,7 @@ test.each([
   [{ isVerified: false, trader: { isVerified: true } }, [], 0],
   [{ isVerified: 'yes', isMarketMaker: 2 }, [], 0],
   [undefined, [], 0],
-])('%j', (record, shown, hidden) => {
+])('%j shows %j, and hides %d', (record, shown, hidden) => {
   const badges = badgeChips(badgeFieldsFrom(record), 2, t)
   expect(badges.chips.map(({ icon, label }) => `${icon} ${label}`)).toEqual(shown)
   expect(badges.hidden).toBe(hidden)

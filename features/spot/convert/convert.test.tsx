@@ -23,7 +23,7 @@ test.each([
   expect([check.problem, check.conversion?.estimate.toFixed()]).toEqual([problem, estimate])
 })
 
-test('without a rate or a balance nothing is converted', () => {
+test('a conversion needs a balance, a rate of the last minute, and coins to choose from', () => {
   const form = { from: 'BTC', to: 'USDT', typed: '1' }
   expect(checkConversion({ ...form, available: new Big(2), rate: undefined }).problem).toBe('unknown')
   expect(checkConversion({ ...form, available: undefined, rate: new Big(1) }).problem).toBe('unknown')
