@@ -20,7 +20,7 @@ export function ActivityLines({ entry, unnamed, color = colors.text, timeStyle }
   const { action, time, device, ip, location } = entry
   return (
     <View style={styles.entry}>
-      <Row between style={styles.line}>
+      <Row style={styles.line}>
         <Body numberOfLines={1} style={[styles.action, { color }]}>
           {action || unnamed}
         </Body>
@@ -28,7 +28,7 @@ export function ActivityLines({ entry, unnamed, color = colors.text, timeStyle }
           {fmtMoment(time, timeStyle)}
         </Num>
       </Row>
-      <Row between style={styles.line}>
+      <Row style={styles.line}>
         <Label style={styles.device}>{device || t('account.devices.unknownDevice')}</Label>
         <Num size={12} tone="muted" weight="500">
           {ip || '-'}

@@ -44,7 +44,7 @@ export function RecentOrders() {
 function OrderLine({ order: { symbol, isBuy, price, amount, status } }: { order: RecentOrder }) {
   const { t } = useTranslation()
   return (
-    <Row between style={styles.line}>
+    <Row style={styles.line}>
       <View style={styles.words}>
         <View style={styles.names}>
           <Body style={styles.name}>{symbol}</Body>
@@ -84,7 +84,7 @@ export function RecentTransactions({ hidden }: { hidden: boolean }) {
 
 function EntryLine({ entry: { kind, time, change, coin }, hidden }: { entry: RecentEntry; hidden: boolean }) {
   return (
-    <Row between style={styles.line}>
+    <Row style={styles.line}>
       <View style={styles.words}>
         <Body numberOfLines={1} style={styles.name}>
           {describeWalletLogType(kind)}

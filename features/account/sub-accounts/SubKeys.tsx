@@ -21,7 +21,7 @@ export function SubKeys({ form, sub }: { form: SubAccountsForm; sub: SubAccount 
       >
         {(keys) =>
           keys.map((key) => (
-            <Row key={key.id} between style={styles.key}>
+            <Row key={key.id} style={styles.key}>
               <View style={styles.words}>
                 <Body numberOfLines={1} style={styles.digits}>
                   {key.shown}

@@ -70,8 +70,8 @@ export function FollowCard({ follow }: { follow: CopyFollow }) {
 const styles = StyleSheet.create({
   entry: { paddingHorizontal: spacing.lg, paddingBottom: spacing.md },
   card: { gap: spacing.md, padding: spacing.md },
-  row: { gap: spacing.md, flexWrap: 'nowrap' },
-  words: { flex: 1, minWidth: 0, gap: 3 },
+  row: { gap: spacing.md },
+  words: { flex: 1, gap: 3 },
   name: { fontFamily: type.sansBold },
   result: { alignItems: 'flex-end', gap: 3 },
   badge: { alignSelf: 'center', flexShrink: 1 },

@@ -104,7 +104,7 @@ export function PnlCard({ card, shows, width, view }: PnlCardProps) {
           <Price label="Current Price" price={card.markPrice} />
         </Row>
       )}
-      <Row between style={styles.footer}>
+      <Row style={styles.footer}>
         <View style={styles.invitation}>
           <View style={[styles.badge, { backgroundColor: `rgba(${tint}, 0.16)` }]}>
             <Line style={[styles.badgeText, { color: tone }]}>FUTURES</Line>
