@@ -36,21 +36,21 @@ function Apply() {
   const own = profile.data === NO_PROFILE ? undefined : profile.data
   const rejected = hasApplied && own?.status === -1 ? own : undefined
 
-  const close = (title: string, text: string, action: string, href: Href) => (
+  const message = (title: string, text: string, action: string, href: Href) => (
     <Message title={title} text={text} action={action} onAction={() => router.dismissTo(href)} />
   )
   return (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('copyTrading.apply.title') }} />
       {data?.alreadyApproved ? (
-        close(
+        message(
           t('copyTrading.apply.approvedTitle'),
           t('copyTrading.apply.approvedBody'),
           t('copyTrading.apply.goProfile'),
           '/copy-trading/my-profile',
         )
       ) : sent || (hasApplied && profile.data !== undefined && !rejected) ? (
-        close(
+        message(
           t('copyTrading.apply.pendingTitle'),
           t('copyTrading.apply.pendingBody'),
           t('copyTrading.apply.backToDesk'),
