@@ -3,7 +3,7 @@ import { isWithin } from '#/core/platform/domains'
 import { scriptValue } from '#/core/platform/webPageRules'
 import { palettes } from '#/core/theme/theme'
 
-/** Whether the hosted chart's page may open an address: only the charting service's are allowed. */
+/** Whether the hosted chart's page may open an address: only `about:blank` and the charting service's are allowed. */
 export function isTradingViewUrl(address: string): boolean {
   return address === 'about:blank' || isWithin(address, TRADINGVIEW_DOMAINS)
 }

@@ -14,7 +14,7 @@ import { isPinReady, pinsDiffer, type PinEntries } from './passwordRules'
 
 const nothingTyped: PinEntries = { current: '', next: '', again: '' }
 
-/** Sets the six digits that confirm withdrawals, or changes them when they are set. */
+/** Sets the payment password, or changes it when it is set. */
 export function usePaymentPassword(isSet: boolean) {
   const { t } = useTranslation()
   const refreshUser = useSession((session) => session.refreshUser)

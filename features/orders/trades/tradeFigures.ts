@@ -70,7 +70,7 @@ export function formatMobileSpotFee(amount: number | undefined, coin: string): s
   return name ? `${figure} ${name}` : figure
 }
 
-/** Six decimals at least, and as many more as the fee really has. */
+/** Six decimals at least; beyond them, no zeros at the end. */
 function feeFigure(amount: number): string {
   const [whole = '', fraction = ''] = fixed(amount, amount < 1e-8 ? 12 : 8).split('.')
   const kept = fraction.slice(0, 6) + fraction.slice(6).replace(/0+$/, '')

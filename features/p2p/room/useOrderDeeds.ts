@@ -33,7 +33,7 @@ const results: Record<Deed, Partial<P2POrder>> = {
 
 export type OrderDeeds = ReturnType<typeof useOrderDeeds>
 
-/** What buyer and seller can do about their order, apart from the release. One thing at a time. */
+/** Marks an order as paid, and handles requests to cancel it, for buyer and seller. One thing at a time. */
 export function useOrderDeeds(reference: string, order: P2POrder, onPress: () => void) {
   const { t } = useTranslation()
   const cache = useQueryClient()

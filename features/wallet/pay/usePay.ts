@@ -36,7 +36,7 @@ export function usePay() {
   const [typed, setTyped] = useState('')
   const [note, setNote] = useState('')
   const [recipientText, setRecipientText] = useState('')
-  /** The recipient to look up: set when the user leaves the field, and empty again as soon as they type on. */
+  /** The recipient to look up; empty while one is being typed. */
   const [lookedUp, setLookedUp] = useState('')
   const cache = useQueryClient()
   const recipient = useQuery(recipientQuery(lookedUp))
@@ -88,7 +88,7 @@ export function usePay() {
   }
   const balance = coins.data?.find(({ symbol }) => symbol === coin)?.balance ?? new Big(0)
   const { amount, over } = checkPayAmount(typed, pay.mayHaveGoneThrough ? undefined : coins.data && balance)
-  /** While a payment waits for its codes, the next one may have been typed. */
+  /** By the time a payment asks for codes, the next one may have been typed. */
   const isInFields = (payment: Payment) =>
     payment.toIdentifier === lookedUp && payment.amount === amount && payment.coin === coin
 
