@@ -36,7 +36,7 @@ export interface LoanOrder {
   collateralCoin: string
   collateralAmount: number
   loanAmount: number
-  /** The sums of a closed loan, whose fields above may be 0. */
+  /** The sums of a closed loan, whose other sums may be 0. */
   originalLoanAmount: number | undefined
   originalCollateralAmount: number | undefined
   originalAccruedInterest: number | undefined

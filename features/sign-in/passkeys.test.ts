@@ -19,7 +19,7 @@ const say = (failure: unknown) =>
 
 const DOMAIN = 'This app could not be verified for passkeys on our website.'
 
-// The left side is what phones (one word, or "DomError: …") and browsers ("name: message") say.
+// What phones and browsers say, and what the user is told.
 test.each([
   ['UserCancelled', 'silence'],
   ['NotAllowedError: The operation either timed out or was not allowed.', 'silence'],

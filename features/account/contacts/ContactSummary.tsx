@@ -9,7 +9,7 @@ import { Card, Row } from '#/core/ui/layout'
 import { Body, Label } from '#/core/ui/text'
 import { maskPhone } from './contactRules'
 
-/** How the exchange can reach this person. */
+/** How the exchange can reach the user. */
 export function ContactSummary({ email, phone }: { email: string; phone: string }) {
   const { t } = useTranslation()
   return (

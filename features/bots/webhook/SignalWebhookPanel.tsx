@@ -102,7 +102,7 @@ function Secret({ webhook }: { webhook: ReturnType<typeof useWebhook> }) {
   )
 }
 
-/** A secret can't be selected: only the button beside it marks it as sensitive on the clipboard. */
+/** A secret can't be selected: only its copy button marks it as sensitive on the clipboard. */
 const Code = ({ text, isSecret = false }: { text: string; isSecret?: boolean }) => (
   <View style={[styles.code, isSecret && styles.secret]}>
     <Text selectable={!isSecret} style={styles.codeText}>

@@ -21,7 +21,7 @@ export interface OrderDraft {
   orderType: FuturesOrderType
   /** The user's own choice, which holds again for the next contract that allows it. */
   chosenMode: MarginMode
-  /** The mode of the next order: the chosen one where the contract allows it, else the other. */
+  /** The mode of the next order: the chosen one where it is allowed, else the other. */
   marginMode: MarginMode
   leverage: number
   price: string
@@ -30,7 +30,7 @@ export interface OrderDraft {
   amount: string
   /** The share that the slider sized the amount by: of the balance or, in close mode, of the open position. */
   percent: number | undefined
-  /** Whether take-profit and stop-loss are shown and sent. */
+  /** When opening: whether take-profit and stop-loss are shown and sent. */
   levelsOn: boolean
   takeProfit: string
   stopLoss: string
@@ -112,7 +112,7 @@ function checkLevels(
   return profit?.gte(entry) ? 'tpBelowShort' : loss?.lte(entry) ? 'slAboveShort' : undefined
 }
 
-/** The text of the field that has the problem. */
+/** The text of the field that can't be read, where that is the problem. */
 export function wrongText(
   problem: OrderProblem,
   { orderType, amount, price, trigger, takeProfit, stopLoss }: OrderDraft,

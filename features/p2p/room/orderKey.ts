@@ -10,6 +10,6 @@ export const orderAddress = (reference: string): `/p2p/order/${string}` =>
 
 export type OrderKey = { orderId: string } | { orderNo: string }
 
-/** The field in which a request names the order. Only ids consist of nothing but digits. */
+/** The field in which a request names the order. Digits alone count as an id. */
 export const orderKey = (reference: string): OrderKey =>
   /^[0-9]+$/.test(reference) ? { orderId: reference } : { orderNo: reference }
