@@ -61,7 +61,7 @@ const idsOf = (rows: readonly Row[]) => new Set(rows.map(({ id }) => id))
 
 /**
  * Places an order, an ad, a bot or a message whose request carries no id of its own. A retry looks for its row in the
- * user's list first, and sends only if it isn't there. `unconfirmed.ts` says what is a retry.
+ * user's list first, and sends only if it finds none. `unconfirmed.ts` says what is a retry.
  *
  * Returns the exchange's answer or, when that was lost, the row that proves it.
  */
@@ -107,7 +107,7 @@ export async function placeOnce<Found extends Row, Answer>(
     return answer
   } catch (failure) {
     if (!outcomeUnknown(failure)) {
-      // Nothing was done, and an earlier try was not in the list a moment ago.
+      // Nothing was done, and an earlier try was not found a moment ago.
       forgetRequest(press, sent)
       throw failure
     }

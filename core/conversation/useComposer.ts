@@ -141,7 +141,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
       action.clear()
     },
     file,
-    /** Lets the user choose a file, and may upload it at once. Nothing changes when `pick` brings none. */
+    /** Lets the user choose a file, and may upload it at once. The file chosen before stays when `pick` brings none. */
     attach: (pick: () => Promise<File | undefined>, reason: (failure: unknown) => string) => {
       if (!action.busy) void runAttach(() => attach(pick, reason))
     },

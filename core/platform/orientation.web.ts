@@ -1,3 +1,3 @@
-/** A browser turns a page only when it fills the whole screen: the window stays as it is. */
+/** These do nothing: a browser locks the orientation only in full screen. */
 export const lockPortrait = async (): Promise<void> => {}
 export const lockLandscape = async (): Promise<void> => {}

@@ -13,7 +13,7 @@ export interface GridDrawing {
   levels: number[]
   top: number
   bottom: number
-  /** The height of the last price, when there is one. */
+  /** The y of the last price, when there is one. */
   current: number | undefined
 }
 
@@ -25,7 +25,7 @@ interface Grid {
   currentPrice: number | undefined
 }
 
-/** Band, levels and last price as heights in a box of this size; nothing when there is no grid to draw. */
+/** Band, levels and last price as coordinates in a box of this size; nothing when there is no grid to draw. */
 export function drawGrid(grid: Grid, width: number, height: number): GridDrawing | undefined {
   const { lower, upper, gridCount, spacingMode, currentPrice } = grid
   const levels = gridLevels(lower, upper, gridCount, spacingMode)

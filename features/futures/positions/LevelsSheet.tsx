@@ -12,7 +12,7 @@ import type { FuturesPosition } from '#/features/futures/rules/positions'
 import { showInTab, useFuturesTab } from '#/features/futures/tabState'
 import { settleCoinOf } from './positionFigures'
 
-/** Take-profit and stop-loss of the position that a card or a line of the chart opened. */
+/** Take-profit and stop-loss of one position. Its card and the chart open this sheet. */
 export function LevelsSheet({ positions }: { positions: FuturesPosition[] | undefined }) {
   const contracts = useQuery(contractsQuery).data
   return (

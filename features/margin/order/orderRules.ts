@@ -32,7 +32,7 @@ export function balanceIn(wallets: readonly MarginWallet[] | undefined, coin: st
   return found && !found.exactBalance.startsWith('-') ? found.exactBalance : '0'
 }
 
-/** In percent of the balance: a market order may fill above the last price, and borrow the rest or be refused. */
+/** In percent of the balance: a market purchase may fill above the last price, and borrow the rest or be refused. */
 const MOST_AT_MARKET = 99.8
 
 /**

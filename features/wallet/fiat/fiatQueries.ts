@@ -45,7 +45,7 @@ interface BanxaOrder {
   type: 'buy' | 'sell'
   fiat: string
   coin: string
-  /** The money for a purchase; the coins for a sale, under the same name. */
+  /** Money for a purchase, coins for a sale: both are sent as `fiatAmount`. */
   amount: string
 }
 
