@@ -1,6 +1,6 @@
 import { asRecord, exactNumber, firstPresent, readText } from './readAnswer'
 
-/** The whole text counts, unlike for `readNumber`; an empty one is 0. NaN for what is no number, so that it equals nothing. */
+/** Unlike `readNumber`, reads a text as a whole; an empty one is 0. What is no number is NaN, and so equals nothing. */
 export function toNumber(value: unknown): number {
   const isPlain = typeof value === 'boolean' || (typeof value === 'string' && value.trim() === '')
   return isPlain ? Number(value) : (exactNumber(value) ?? NaN)

@@ -141,7 +141,7 @@ export function pnlTone(value: number | null | undefined): 'up' | 'down' | undef
   return value > 0 ? 'up' : 'down'
 }
 
-/** The sign for a figure that is written by other means. */
+/** The plus sign for a figure that another function writes. */
 export function plusIfPositive(value: number | null | undefined, decimals = 2): '+' | '' {
   return fmtSignedPnl(value, decimals).sign === 1 ? '+' : ''
 }

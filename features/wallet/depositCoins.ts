@@ -16,7 +16,7 @@ export const FALLBACK_COINS: CoinOption[] = [
   { symbol: 'USDC', name: 'USD Coin' },
 ]
 
-/** The coin that a link to a deposit or a withdrawal names. */
+/** The coin that a link to a deposit or a withdrawal names, else BTC. */
 export const linkedCoin = (coin: unknown): string =>
   typeof coin === 'string' && coin !== '' ? coin.toUpperCase() : 'BTC'
 

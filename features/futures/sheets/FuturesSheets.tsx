@@ -5,7 +5,7 @@ import { FuturesPairPickerModal } from './FuturesPairPickerModal'
 import { LeverageModal } from './LeverageModal'
 import { MarginModeModal } from './MarginModeModal'
 
-/** The sheets of the futures tab, one open at a time. */
+/** The sheets that `showInTab` opens, one at a time. */
 export function FuturesSheets({ coinM }: { coinM: boolean }) {
   const open = useFuturesTab((tab) => tab.sheet)
   const sheet = (name: FuturesSheet) => ({

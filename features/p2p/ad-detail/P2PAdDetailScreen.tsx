@@ -23,7 +23,7 @@ export const P2PAdDetailScreen = () => (
   </SuspendedSectionGate>
 )
 
-/** One offer in full, for everybody to read. */
+/** One offer in full. Guests can read it, too. */
 function P2PAdDetailScreenInner() {
   const { t } = useTranslation()
   const { id = '' } = useLocalSearchParams<{ id?: string }>()

@@ -54,7 +54,7 @@ interface Run {
   refused: string[]
 }
 
-/** Claims several rewards one after the other. A failure doesn't stop the rest, unless the session has ended. */
+/** Claims several rewards one after the other. A failure doesn't stop the rest, unless the session is refused. */
 export function useClaimAll(onClaimed: () => void) {
   const { t } = useTranslation()
   const ask = useQuestion()
@@ -70,7 +70,7 @@ export function useClaimAll(onClaimed: () => void) {
           await claimReward(id)
           claimed++
         } catch (failure) {
-          // The session has ended, so the rest would fail, too.
+          // The session is refused, so the rest would fail, too.
           if (failure instanceof ApiError && failure.isAuthError) throw failure
           refused.set(id, `${name}: ${actionFailure(failure, t('rewards.claimFailed'), t)}`)
         }

@@ -10,7 +10,7 @@ interface RateLine {
 }
 
 interface RateBoxProps {
-  /** The query for the price. When it fails, the box offers to try again. */
+  /** The query for the price. When it fails and there is no price, the box offers to try again. */
   query: Reading<unknown>
   lines: RateLine[]
   result: RateLine
