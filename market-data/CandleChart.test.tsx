@@ -27,7 +27,7 @@ const given = (name: string) => {
 /** How many candles the page was given: 300, or 301 when a quarter of an hour has just begun. */
 const candles = () => (given('__setData')![0] as unknown[]).length
 
-test('candles reach the page once it listens, and a pressed badge comes back', async () => {
+test('candles reach the page once it listens, and a pressed badge hands over its line', async () => {
   const pressed: ChartPriceLine[] = []
   const line = { price: 64_000, type: 'tp', leftBadge: '</script>', data: { id: 7 } }
   await show({ lines: [line], onLinePress: (one) => pressed.push(one) })

@@ -30,7 +30,7 @@ test.each([
   ['after an empty answer, when reads fail since', { ...failed, data: [] }, 'Retry'],
   ['with rows, when reads fail since', { ...failed, data: ['BTC'] }, 'BTC', 'Retry'],
   ['with rows that a filter leaves out', { ...good, data: ['BTC'] }, 'BTC', 'None'],
-])('%s', async (_when, query, shown, inPlaceOfRows = shown) => {
+])('the view of a query %s', async (_when, query, shown, inPlaceOfRows = shown) => {
   for (const [way, view] of Object.entries(ways)) {
     const { unmount } = await render(view(query))
     const wanted = way === 'in place of rows' ? inPlaceOfRows : shown
@@ -42,7 +42,7 @@ test.each([
   }
 })
 
-test('what is closed for now says why, also while it is tried again', async () => {
+test('a service under maintenance says so, also while it is tried again', async () => {
   const views = (query: Reading<unknown>) => (
     <>
       <QueryView query={query} failedText="Check your connection" />

@@ -24,7 +24,7 @@ async function copy(budget: string) {
   await press('Confirm')
 }
 
-test('a refusal to copy is read, and a lost answer sets no money aside twice', async () => {
+test('a refusal to copy is shown, and a lost answer sets no money aside twice', async () => {
   await openTrader()
   exchange.tell('fault', { path: '/uc/copy-trader/join', code: 500, message: 'Copying is halted' })
   await copy('333')
@@ -87,7 +87,7 @@ test('a trader who pauses cannot be copied, and one who is not there has no page
   expect(screen.queryByRole('button', { name: 'Copy Now' })).toBeNull()
 })
 
-test('copies that cannot be read are not denied', async () => {
+test('copies that cannot be read are not shown as none', async () => {
   for (const path of ['/uc/my-trader-list', '/uc/copy-trader/my-orders', '/uc/copy-trader/account-overview'])
     exchange.tell('fault', { path, code: 500, message: 'Busy', times: 10 })
   const desk = await openScreen({ 'copy-trading/index': CopyTradingDeskScreen })

@@ -164,7 +164,7 @@ test.each([
   expect(earlyExitText(order({ ...fixed, money: 1000 }), [mapProduct({ ...fixed, ...fields })])).toBe(text)
 })
 
-test('only new terms of the open card or of a contract take a question away', () => {
+test('a question closes only for new terms of the open card or of a contract', () => {
   const [open, other, contract] = [
     { id: 1, rate: 5 },
     { id: 2, rate: 7 },

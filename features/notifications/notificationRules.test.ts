@@ -44,7 +44,7 @@ test.each([
   [{ metadata: { reasonCode: 'aml.under_review' }, type: 'account' }, '/(tabs)/wallet'],
   [{ title: 'BTC above 70,000', type: 'PRICE_ALERT' }, '/price-alerts'],
   [{ title: 'Maintenance' }, undefined],
-])('%j is about %s', (row, route) => {
+])('the notification %j leads to %s', (row, route) => {
   expect(routeForNotification(mapNotification(row))).toBe(route)
 })
 

@@ -74,7 +74,7 @@ test('the ladder of milestones goes on above its last step', () => {
   expect(points.map(nextMilestone)).toEqual([100, 100, 500, 2500, 100_000, 200_000, 200_000, 300_000])
 })
 
-test('badges stand in their groups, and what was begun can be seen', () => {
+test('badges stand in their groups, and the least progress already shows', () => {
   const badge = (category: string, progress = 0, target = 0) =>
     ({ category, progress, target }) as RewardBadge
   const groups = badgeGroups([badge('Volume'), badge('kyc'), badge('deposit')])
@@ -85,7 +85,7 @@ test('badges stand in their groups, and what was begun can be seen', () => {
   expect([badge('', 5, 1000), badge('', 0, 1000), badge('', 5, 0)].map(badgePercent)).toEqual([3, 0, 0])
 })
 
-test('what can be redeemed at once', () => {
+test('how many of an item can be redeemed at once', () => {
   const quantity = (item: Partial<ShopItem>, chosen?: number) =>
     getQty({ minRedeemQty: 0, inventory: 10, perUserMax: 0, ...item } as ShopItem, chosen)
   expect([
