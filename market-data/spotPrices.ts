@@ -76,8 +76,8 @@ export function usePairSymbols(arrange: (pairs: SpotPair[]) => SpotPair[]): stri
 export const latestPrice = (symbol: string): number => upToDate().latestPrice(symbol)
 
 /**
- * Whether the price is new enough to prefill a field. A price from an earlier visit is shown until the next one comes,
- * half a second later; a field would keep it.
+ * Whether the price is new enough to prefill a field. A price from an earlier visit is shown until the next one comes;
+ * a field would keep it.
  */
 export const useHasFreshPrice = (symbol: string): boolean =>
   usePair(

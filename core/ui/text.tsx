@@ -95,7 +95,7 @@ export type NumTone = 'up' | 'down' | 'gold' | 'purple' | 'muted' | 'plain'
 interface NumProps extends TextProps {
   tone?: NumTone
   size?: number
-  /** From "600" on the bold face is used. */
+  /** "600", "700", "800" and "bold" choose the bold face. */
   weight?: TextStyle['fontWeight']
   /** Stays on one line and gets smaller before any digit is cut off. */
   fits?: boolean

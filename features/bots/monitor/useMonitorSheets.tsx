@@ -19,7 +19,7 @@ export function useMonitorSheets(bot: BotDetail | undefined) {
   const [publishing, setPublishing] = useState<{ strategyId: string; defaultName: string }>()
   const limit = useLimitSheet({ rows: bot && [bot], titleOf, onRestarted: follow })
 
-  /** Leads to the bot that runs after a restart, which may be a new one. */
+  /** The bot that runs after a restart may be a new one. */
   function follow(id: string): void {
     if (!screen.isFocused())
       return notifySuccess(ofSubject(t('bots.create.started'), t('bots.list.idLabel', { id }), t))

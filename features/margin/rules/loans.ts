@@ -66,7 +66,7 @@ export function groupActiveLoans(loans: readonly MarginLoan[], walletType: Walle
   return [...groups.values()]
 }
 
-/** Whether no repayment is missing from those shown. */
+/** False when the exchange counts more repayments than are shown. */
 export const repaysComplete = (total: number | undefined, shown: number): boolean =>
   total === undefined || total <= shown
 

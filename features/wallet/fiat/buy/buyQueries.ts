@@ -5,7 +5,7 @@ import { createBanxaOrder, fetchRates, type CreatedOrder } from '#/features/wall
 import type { GatewayMode } from '#/features/wallet/fiat/fiatRules'
 import { readBanxaPrice, readRates } from './buyRules'
 
-/** The partner quotes for a sum; the exchange has one rate for all. */
+/** The payment partner quotes for a sum; the exchange has one rate for all. */
 export const buyQuoteQuery = (mode: GatewayMode, fiat: string, coin: string, amount: string) =>
   queryOptions({
     queryKey: ['wallet', 'fiat-rate', mode, fiat, coin, mode === 'banxa' ? amount : ''],
