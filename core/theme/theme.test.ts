@@ -40,7 +40,7 @@ test('for colour-blind eyes only "down" changes', () => {
   expect(palettes.light.red).toBe('#e0364b')
 })
 
-test('a store that refuses neither stops the start nor a change', () => {
+test('a store that throws stops neither the start nor a change', () => {
   const { store } = start({})
   jest.resetModules()
   jest.doMock('expo-secure-store', () => ({

@@ -52,7 +52,7 @@ test.each([
   [{ error: 'constructor' }, 'It failed. (constructor)'],
   [{}, 'It failed.'],
   [null, 'It failed.'],
-])('%j', (failure, expected) => {
+])('the failure %j is told as "%s"', (failure, expected) => {
   expect(say(failure)).toContain(expected)
 })
 

@@ -58,7 +58,7 @@ async function approve(page: string): Promise<string> {
   return String(pressed.headers.location)
 }
 
-test('the proof is the one of RFC 7636, and new each time', async () => {
+test('the PKCE proof matches the example of RFC 7636, and is new each time', async () => {
   const bytes = [116, 24, 223, 180, 151, 153, 224, 37, 79, 250, 96, 125, 216, 173, 187, 186]
   bytes.push(22, 212, 37, 77, 105, 214, 191, 240, 91, 88, 5, 88, 83, 132, 141, 121)
   const verifier = toBase64Url(new Uint8Array(bytes))
