@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native'
 import { WebPage } from './WebPage'
 import { mayLoad, scriptValue } from './webPageRules'
 
-test('a page gets nothing that it was not given', async () => {
+test('unless it is allowed to, a page runs no scripts, stores nothing and leads nowhere', async () => {
   await render(<WebPage background="#fff" label="Announcement" html="<p>Hello</p>" />)
   const page = screen.getByLabelText('Announcement')
   expect(page.props).toMatchObject({
@@ -67,7 +67,7 @@ test.each([
   ['the document it shows', document.file, document, true],
   ['the file beside it', 'file:///cache/private-files/1-1.pdf', document, false],
   ['a link in the document', 'https://charts.example/', document, false],
-])('whether a page may go to %s: %#', (_what, address, limits, allowed) => {
+])('whether a page may go to %s', (_what, address, limits, allowed) => {
   expect(mayLoad(address, limits)).toBe(allowed)
 })
 

@@ -39,7 +39,7 @@ test.each([
   ['1,000', 'exceedsSurplus'],
   ['1000.01', 'aboveMax'],
   ['500', undefined],
-])('%j dollars: %s', (typed, problem) => {
+])('what is wrong with %j dollars: %s', (typed, problem) => {
   expect(amountProblem(ad, 'fiat', typed)).toBe(problem)
 })
 
@@ -88,12 +88,12 @@ test.each([
 test.each([
   [undefined, undefined],
   [new ApiError('Busy', 500), undefined],
-  [new ApiError('', 409, undefined, { price: '1.5' }), '1.5'],
+  [new ApiError('', 409, undefined, { price: ' 1.5' }), '1.5'],
   [new ApiError('Conflict', 409, undefined, { price: 0 }), undefined],
   [new ApiError('', 500, undefined, { code: 'PRICE_MOVED', price: 2 }), '2'],
   [new ApiError('', 500, undefined, { reason: 'PRICE_MOVED' }), 'moved'],
   [new ApiError('PRICE_MOVED: try again', 500, undefined, 'text'), 'moved'],
-])('%s', (failure, price) => {
+])('the failure %j tells the new price: %s', (failure, price) => {
   const moved = priceMovedFrom(failure)
   expect(moved && (moved.price?.toFixed() ?? 'moved')).toBe(price)
 })
