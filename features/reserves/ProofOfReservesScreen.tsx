@@ -77,7 +77,7 @@ const Head = (words: ComponentProps<typeof Label>) => (
 function Coin({ row }: { row: ReserveCoin }) {
   const { coin, reserves, liabilities, coverage, isComplete } = row
   return (
-    <View style={[styles.row, styles.line]}>
+    <Row style={styles.row}>
       <View style={styles.coin}>
         <Num fits size={13} weight="500">
           {coin}
@@ -93,7 +93,7 @@ function Coin({ row }: { row: ReserveCoin }) {
       <Num fits size={12} weight="700" tone={coverageTone(coverage)} style={styles.coverage}>
         {coverageText(coverage)}
       </Num>
-    </View>
+    </Row>
   )
 }
 
@@ -102,7 +102,6 @@ const styles = StyleSheet.create({
   text: { color: colors.textSecondary, lineHeight: 21 },
   card: { gap: spacing.md },
   row: { gap: spacing.xs },
-  line: { flexDirection: 'row', alignItems: 'center' },
   // Narrow, since amounts have up to eight decimals, but wide enough to tell USDT from USDC.
   coin: { width: 44 },
   amount: { flex: 1, textAlign: 'right' },
