@@ -5,7 +5,7 @@ import { FuturesPairPickerModal } from './FuturesPairPickerModal'
 import { LeverageModal } from './LeverageModal'
 import { MarginModeModal } from './MarginModeModal'
 
-/** The sheets that `showInTab` opens, one at a time. */
+/** Shows the sheet that the futures tab's state names. */
 export function FuturesSheets({ coinM }: { coinM: boolean }) {
   const open = useFuturesTab((tab) => tab.sheet)
   const sheet = (name: FuturesSheet) => ({
