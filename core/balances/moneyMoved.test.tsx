@@ -22,7 +22,7 @@ function Trading() {
   return <Text>{`${orders.data?.[0]?.filled} filled, ${balance.data} left`}</Text>
 }
 
-test('an order that is filled by itself takes the balance with it; a list that nobody sees is read when it is needed', async () => {
+test('when an order is filled, the balances are read again; a list out of sight waits until a screen shows it', async () => {
   await queryClient.prefetchQuery({
     queryKey: ['hidden-balance'],
     queryFn: () => ++reads.hidden,

@@ -67,7 +67,7 @@ test('whoever has a payment password is never offered to set one, also on a bad 
   expect(useSession.getState().user).toMatchObject({ tradePassword: 'set' })
 })
 
-test('with two-factor authentication the payment password takes its code alone', async () => {
+test('with two-factor authentication, setting a payment password takes only the authenticator code', async () => {
   await openScreen({ pin: PaymentPasswordScreen }, { signedIn: careful })
   await fill('New payment password', '222222')
   await fill('Confirm new password', '222222')
@@ -111,7 +111,7 @@ describe('a new log-in password', () => {
     expect(sentTo('/uc/update-password')).toEqual([{ oldPassword: 'Demo1234', newPassword: 'Changed99' }])
   })
 
-  test('whose answer was lost is no promise, although the session has ended', async () => {
+  test('is not told as changed when the answer was lost, although the session has ended', async () => {
     await open()
     fault('/uc/update-password', { lose: 'answer' })
     await type('Demo1234')

@@ -11,7 +11,7 @@ const lifetime = { lifetime_pnl: '900', lifetime_trades: 40, lifetime_win_rate: 
 
 test.each<[string, ServerRecord, object]>([
   [
-    'who rested shows what was before',
+    'without recent trades the lifetime figures show',
     { windowed_pnl: '0', windowed_trades: 0, win_rate: 0.9 },
     { pnl: 900, trades: 40, winRate: 55.55 },
   ],
@@ -20,36 +20,36 @@ test.each<[string, ServerRecord, object]>([
     { windowed_pnl: '-3.5', win_rate: '0.5555' },
     { pnl: -3.5, trades: 0, winRate: 55.5 },
   ],
-  ['halves go up', { windowed_trades: 2, win_rate: 0.0125 }, { winRate: 1.3 }],
-  ['others to the nearest', { windowed_trades: 2, win_rate: 0.6667 }, { winRate: 66.7 }],
+  ['a win rate of 1.25 % becomes 1.3', { windowed_trades: 2, win_rate: 0.0125 }, { winRate: 1.3 }],
+  ['a win rate of 66.67 % becomes 66.7', { windowed_trades: 2, win_rate: 0.6667 }, { winRate: 66.7 }],
   ['paused as a flag', { is_paused: true }, { isPaused: true }],
   ['paused as text', { isPaused: '1' }, { isPaused: true }],
-  ['no word for paused', { is_paused: 'yes' }, { isPaused: false }],
+  ['any other word is not paused', { is_paused: 'yes' }, { isPaused: false }],
   ['an empty public id stays empty', { publicId: '', public_id: 'LT1' }, { publicId: '' }],
 ])('a lead trader: %s', (_case, row, read) => {
   expect(mapTrader({ ...lifetime, ...row })).toMatchObject(read)
 })
 
 test.each<[string, ServerRecord, object]>([
-  ['liquidated before closed', { isLiquidated: '1', closeStatus: 1 }, { status: 2, liquidated: true }],
+  ['liquidated and closed', { isLiquidated: '1', closeStatus: 1 }, { status: 2, liquidated: true }],
   ['closed', { closeStatus: '1', profitAndLoss: 5, unrealizedPnl: 9 }, { status: 1, profit: 5 }],
   ['closed by its order', { orderStatus: 4 }, { status: 1 }],
   ['cancelled', { orderStatus: '1' }, { status: 2, pnlPending: false }],
   ['open at its live result', { unrealizedPnl: '-2.5', profitAndLoss: 1 }, { status: 0, profit: -2.5 }],
   [
-    'open, and nothing known yet',
+    'open, its live result not known yet',
     { orderStatus: 3, unrealizedPnl: '', profitAndLoss: 1 },
     { status: 0, profit: 1, pnlPending: true },
   ],
-  ['no live result with words behind it', { unrealizedPnl: '12 USDT' }, { pnlPending: true }],
-  ['named by its pair', { pair: 'BTCUSDT', symbol: ' BTC/USDT ' }, { symbol: 'BTC/USDT', side: '--' }],
+  ['a live result with a unit behind it is unknown', { unrealizedPnl: '12 USDT' }, { pnlPending: true }],
+  ['pair without a slash', { pair: 'BTCUSDT', symbol: ' BTC/USDT ' }, { symbol: 'BTC/USDT', side: '--' }],
   ['without a name', { side: 'long', direction: 1 }, { symbol: '--', side: 'SELL' }],
-  ['by its side', { side: 'LONG', direction: 1 }, { side: 'BUY' }],
+  ['its side counts before its direction', { side: 'LONG', direction: 1 }, { side: 'BUY' }],
 ])('a copied order: %s', (_case, row, read) => {
   expect(mapCopyOrder(row)).toMatchObject(read)
 })
 
-test("a trader's name cannot pass for a sentence of the exchange, nor for none", () => {
+test("a trader's name cannot pass for a sentence of the exchange, and a blank one is replaced", () => {
   const names = ['Aurora\n\nLeaving now costs 20 %.', ' \n', ''].map((name) => nameOf(name, '7', i18n.t))
   expect(names).toEqual(['Aurora Leaving now costs 20 %.', 'Trader #7', 'Trader #7'])
 })
@@ -75,7 +75,7 @@ test.each([
   ['and no further', [page(20, 45), page(20, 45), page(5, 45)], undefined],
   ['without one a full page goes on', [page(20)], 2],
   ['and a short one ends', [page(20), page(19)], undefined],
-  ['an empty page ends what never would', [page(20, 45), page(0, 45)], undefined],
+  ['an empty page ends the list before its total', [page(20, 45), page(0, 45)], undefined],
 ])('pages: %s', (_case, pages, next) => {
   expect(nextPage(pages)).toBe(next)
 })
@@ -93,7 +93,7 @@ test.each([
   expect(traderAvatarUri(path) !== undefined).toBe(shown)
 })
 
-test("a trader's page reads fractions and percentages alike, and closes for whoever is not approved", () => {
+test("a trader's page reads fractions and percentages alike, and says when the trader can't be copied", () => {
   expect(mapProfile({ status: 1, winRate: 0.625, tradingPairs: 'btc/usdt, eth' })).toMatchObject({
     winRate: 62.5,
     pairs: ['BTC', 'USDT', 'ETH'],

@@ -121,11 +121,11 @@ test.each<[string | undefined, BotType, Partial<Record<ParamName, string>>, Part
   ['orderSizeRequired', 'SIGNAL', { orderQuote: ' ', orderBaseQty: '' }, {}],
   [undefined, 'SIGNAL', { orderQuote: '0' }, {}],
   ['risksRequired', 'DCA', {}, { acknowledged: false }],
-])('%s: %s with %j and %j', (text, type, texts, parts) => {
+])('the check of a draft says %s: %s with %j and %j', (text, type, texts, parts) => {
   expect(checkDraft(draft(type, texts, parts), 15)?.text).toBe(text)
 })
 
-test('what a slice needs', () => {
+test('the warning about too small slices names the total that they need', () => {
   expect(checkDraft(draft('TWAP'), 25)?.values).toEqual({
     min: '25',
     coin: 'USDT',
