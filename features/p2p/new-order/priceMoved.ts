@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { asRecord, exactNumber, readText } from '#/core/answers/readAnswer'
-import { plain } from '#/core/format/amount'
+import { plain, readDecimal } from '#/core/format/amount'
 
 /** The price that the user has read. The exchange refuses the order when it has moved since. */
 export function expectedPriceParam(price: Big | number | string): string | undefined {
@@ -16,7 +16,7 @@ export function priceMovedFrom(failure: unknown): { price: Big | undefined } | u
   const { message, code, status, data } = asRecord(failure)
   const details = asRecord(data)
   const told = exactNumber(details.price) ?? 0
-  const price = told > 0 ? new Big(readText(details.price)) : undefined
+  const price = told > 0 ? readDecimal(details.price) : undefined
   const isMarked = details.code === MARK || details.reason === MARK || readText(message).includes(MARK)
   const isConflict = code === 409 || status === 409
   return isMarked || (isConflict && price) ? { price } : undefined
