@@ -81,5 +81,5 @@ export const CC_TYPE_GLYPH: Readonly<Record<string, string>> = {
   SIGNAL: '⌁',
   FUTURES_GRID: '≣',
 }
-export const ccTypeGlyph = (type: string | null | undefined): string =>
-  type ? (entryOf(CC_TYPE_GLYPH, type) ?? '◇') : '·'
+export const ccTypeGlyph = (botType: string | null | undefined): string =>
+  botType ? (entryOf(CC_TYPE_GLYPH, botType) ?? '◇') : '·'
