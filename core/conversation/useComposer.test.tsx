@@ -112,8 +112,8 @@ test('What was typed stays until it has arrived, and is not sent twice once it c
 })
 
 test.each([
-  ['typed after it was shown', 'Hello?', 'Hello?'],
-  ['typed while it was being sent', 'Hello? Hello?', undefined],
+  ['typed after the first message was shown', 'Hello?', 'Hello?'],
+  ['typed while the first was being sent', 'Hello? Hello?', undefined],
 ])('the same words, %s, are another message', async (_when, field, next) => {
   await openScreen(<Conversation />)
   sent.mockClear()

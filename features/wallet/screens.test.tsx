@@ -72,7 +72,7 @@ test('the wallet below shows at once what a transfer has moved', async () => {
   await screen.findByText(/^Available 11,730.55/)
 })
 
-test('the wallet tab, resting while it is covered, has the new sums before somebody comes back', async () => {
+test('a transfer also updates a balance that no screen shows at the moment', async () => {
   const futures = walletQuery('futures')
   await open('/wallet/transfer?from=spot&to=futures')
   const free = () => readBalances(queryClient.getQueryData(futures.queryKey) ?? [])[0]?.available.toNumber()

@@ -45,14 +45,14 @@ test('orders are read in whichever way they are written', () => {
 })
 
 test.each([
+  ['a market purchase is in coins', { direction: 0, type: 0, amount: 375, amount2: 0.0058 }, 0.0058],
   [
-    'a purchase at market price counts in coins',
-    { direction: 0, type: 0, amount: 375, amount2: 0.0058 },
-    0.0058,
+    'a market purchase without a number of coins is the money to spend',
+    { direction: 0, type: 0, amount: 375, amount2: 0 },
+    375,
   ],
-  ['one placed as a sum alone', { direction: 0, type: 0, amount: 375, amount2: 0 }, 375],
-  ['any other order', { direction: 'BUY', type: 'LIMIT', amount: '2', amount2: 7 }, 2],
-])('%s', (_name, row, amount) => {
+  ['any other order is its `amount`', { direction: 'BUY', type: 'LIMIT', amount: '2', amount2: 7 }, 2],
+])('the amount of %s', (_name, row, amount) => {
   expect(readRecentOrder(row).amount).toBe(amount)
 })
 

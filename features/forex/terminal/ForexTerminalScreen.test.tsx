@@ -39,7 +39,7 @@ test('once an order without an answer is found listed, the next one asks first, 
   expect(orders()).toHaveLength(2)
 })
 
-test('a link opens the terminal, whatever stands in it, and the next tap sends nothing yet', async () => {
+test('after a link has opened the terminal, even one that ends in #, an order needs a question', async () => {
   const address = await redirectSystemPath({ path: '/forex?symbol=eurusd#', initial: true })
   await openTerminal(address ?? undefined)
   await press(/^SELL 1\.\d/)
@@ -49,7 +49,7 @@ test('a link opens the terminal, whatever stands in it, and the next tap sends n
   await findToast(/EURUSD placed/)
 })
 
-test('an order that is placed below another screen is named once', async () => {
+test('the toast for an order that is placed below another screen names it once', async () => {
   await openTerminal()
   await press(/^Select Lot Size/)
   await press('0.02')
@@ -62,7 +62,7 @@ test('an order that is placed below another screen is named once', async () => {
   await findToast(/^BUY 0\.02 Lot GOLD placed/)
 })
 
-test('a late second tap, of what led to the order buttons, presses none of them', async () => {
+test('a late second tap on what led to the order buttons presses none of them', async () => {
   await openTerminal()
   const isCovered = () =>
     screen
