@@ -1,4 +1,4 @@
-import { exactNumber, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { asRecord, exactNumber, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 
 /** One message in the chat of an order: from one party to the other, or from the exchange. */
 export interface ChatMessage {
@@ -32,11 +32,9 @@ const readMessage = (row: ServerRecord): ChatMessage => ({
   createdAt: readText(row.createdAt),
 })
 
-const isPage = (answer: unknown): answer is ServerRecord => typeof answer === 'object' && answer !== null
-
 /** The newest page may also come as a bare list of messages. */
 export function readChatPage(answer: unknown): ChatPage {
-  const page = isPage(answer) && !Array.isArray(answer) ? answer : { messages: answer }
+  const page = asRecord(Array.isArray(answer) ? { messages: answer } : answer)
   const myUid = readText(page.currentUid)
   return {
     messages: inOrder(readList(page.messages).map(readMessage)),
