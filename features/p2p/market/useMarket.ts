@@ -53,8 +53,8 @@ export function useMarket() {
   const { payType } = filters
   const choice = { side, coin, fiat, payType, amount: amountToAsk(amount), signedIn: useSignedIn() }
   const query = useLongList(marketAdsQuery(choice))
-  const pages = query.data?.pages.flatMap(({ rows }) => rows)
-  const ads = pages && withoutRepeats(pages, ({ id }) => id)
+  const loaded = query.data?.pages.flatMap(({ rows }) => rows)
+  const ads = loaded && withoutRepeats(loaded, ({ id }) => id)
 
   return {
     side,
