@@ -16,7 +16,7 @@ export function StatusDot({ tone, live = false, size = 8 }: StatusDotProps) {
   const color = ccToneColor(tone)
   const dot = { width: size, height: size, borderRadius: size / 2, backgroundColor: color }
   return (
-    <View aria-hidden style={[styles.place, { width: size, height: size }]}>
+    <View aria-hidden style={{ width: size, height: size }}>
       {live && !still && <Pulse dot={dot} />}
       {live && still && (
         <View
@@ -54,7 +54,6 @@ function Pulse({ dot }: { dot: object }) {
 }
 
 const styles = StyleSheet.create({
-  place: { alignItems: 'center', justifyContent: 'center' },
   pulse: { position: 'absolute' },
   ring: { position: 'absolute', borderWidth: 1, opacity: 0.4 },
 })
