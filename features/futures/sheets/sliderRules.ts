@@ -15,8 +15,7 @@ const clamp = (value: number, lowest: number, highest: number) => Math.min(highe
 export function shareOf(value: number, marks: readonly number[]): number {
   if (marks.length < 2) return 0
   const shown = clamp(value, marks[0]!, marks.at(-1)!)
-  const at = marks.findIndex((mark, index) => shown >= mark && shown <= (marks[index + 1] ?? -1))
-  if (at < 0) return 1
+  const at = marks.findIndex((_mark, index) => shown <= marks[index + 1]!)
   const [from, to] = [marks[at]!, marks[at + 1]!]
   return (at + (shown - from) / (to - from)) / (marks.length - 1)
 }
