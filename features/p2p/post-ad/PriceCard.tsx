@@ -36,8 +36,7 @@ export function PriceCard({ form: { draft, change } }: { form: PostAd }) {
           <Input
             aria-label={marginName}
             placeholder="0"
-            // A price below the market needs a minus, which keyboards for amounts don't have.
-            keyboardType="numbers-and-punctuation"
+            // The usual text keyboard: those for amounts lack the minus that a price below the market needs.
             value={margin}
             onChangeText={(typed) => change({ margin: typed })}
             rightSlot={<Label>%</Label>}
