@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { positive } from '#/core/format/amount'
+import { exceeds, positive } from '#/core/format/amount'
 
 /** The amounts that the request sends, with all their decimals. */
 export interface CopyOrderSize {
@@ -17,7 +17,7 @@ export interface JoinCheck {
 
 export function checkBudget(typed: string, balance: Big | undefined): JoinCheck {
   const budget = positive(typed)
-  const over = budget !== undefined && balance !== undefined && budget.gt(balance)
+  const over = budget !== undefined && exceeds(budget, balance)
   return { budget, over, ready: budget !== undefined && balance !== undefined && !over }
 }
 

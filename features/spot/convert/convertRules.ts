@@ -6,7 +6,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
-import { exceeds, readAmount, readDecimal } from '#/core/format/amount'
+import { exceeds, positive, readDecimal } from '#/core/format/amount'
 import { priceDp } from '#/core/format/numbers'
 import { readLocalTime } from '#/core/format/time'
 
@@ -73,11 +73,8 @@ export function checkConversion({ from, to, typed, available, rate }: ConvertFor
   problem: Problem | undefined
   conversion: Conversion | undefined
 } {
-  const amount = readAmount(typed)
-  const isAmount = amount?.gt(0) === true
-  const conversion = isAmount
-    ? { from, to, amount, estimate: from === to ? amount : amount.times(rate ?? 0) }
-    : undefined
+  const amount = positive(typed)
+  const conversion = amount && { from, to, amount, estimate: from === to ? amount : amount.times(rate ?? 0) }
   if (from === to) return { problem: 'sameCoin', conversion }
   if (!conversion) return { problem: 'invalid', conversion }
   if (exceeds(conversion.amount, available)) return { problem: 'overBalance', conversion }
