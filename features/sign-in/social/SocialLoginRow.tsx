@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Divider, Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
@@ -78,7 +79,7 @@ export function ProviderButton({ provider, disabled, loading, dimmed, onPress }:
       aria-busy={loading}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [styles.provider, pressed && styles.pressed, dimmed && styles.dimmed]}
+      style={dimmed ? [styles.provider, styles.dimmed] : fades(styles.provider)}
     >
       {loading ? (
         <ActivityIndicator aria-hidden color={colors.textSecondary} />
@@ -105,6 +106,5 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colors.border,
   },
-  pressed: { opacity: 0.7 },
   dimmed: { opacity: 0.5 },
 })
