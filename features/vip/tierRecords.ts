@@ -1,5 +1,6 @@
 import {
   firstPresent,
+  leadingNumber,
   readBareList,
   readNumber,
   readText,
@@ -48,17 +49,14 @@ export interface TierProjection {
   daysToNext: string
 }
 
-export function readProjection(row: ServerRecord): TierProjection {
-  const read = (value: unknown) => ((value ?? null) === null ? undefined : readNumber(value))
-  return {
-    volume30d: read(row.volume30d),
-    currentBalance: read(row.currentBalance),
-    nextVolumeThreshold: read(row.nextVolumeThreshold),
-    nextBalanceThreshold: read(row.nextBalanceThreshold),
-    status: readText(row.status),
-    daysToNext: readText(row.estimatedDaysToNext),
-  }
-}
+export const readProjection = (row: ServerRecord): TierProjection => ({
+  volume30d: leadingNumber(row.volume30d),
+  currentBalance: leadingNumber(row.currentBalance),
+  nextVolumeThreshold: leadingNumber(row.nextVolumeThreshold),
+  nextBalanceThreshold: leadingNumber(row.nextBalanceThreshold),
+  status: readText(row.status),
+  daysToNext: readText(row.estimatedDaysToNext),
+})
 
 export interface TierChange {
   fromTier: number
