@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount, fmtPct, fmtPrice } from '#/core/format/numbers'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -41,12 +41,11 @@ export function SidePill({ wallet }: { wallet: MarginWallet }) {
   )
 }
 
-const sign = (value: number) => (value >= 0 ? '+' : '')
 /** Without a price, only what the exchange itself tells is known. */
 function profitText({ cp, ep, pnl, pnlPct }: PositionMetrics): string {
   const isPriced = cp > 0 && ep > 0
-  const profit = isPriced || pnl !== 0 ? `${sign(pnl)}${fmtAmount(pnl, 2)}` : '--'
-  return `${profit} (${isPriced ? `${sign(pnlPct)}${pnlPct.toFixed(2)}%` : '--'})`
+  const profit = isPriced || pnl !== 0 ? `${pnl >= 0 ? '+' : ''}${fmtAmount(pnl, 2)}` : '--'
+  return `${profit} (${isPriced ? fmtPct(pnlPct) : '--'})`
 }
 const priceOr = (price: number, missing: string) => (price > 0 ? fmtPrice(price) : missing)
 
