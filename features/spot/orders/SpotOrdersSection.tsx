@@ -42,10 +42,7 @@ export function SpotOrdersSection({ symbol, onLines }: SpotOrdersSectionProps) {
   // Open orders are read under every tab: the chart and the count need them, too.
   const query = useAccountQuery(openOrdersQuery)
   const { data } = query
-  const orders = useMemo(
-    () => (signedIn ? (data ?? []).filter((order) => isOfPair(order, symbol)) : []),
-    [data, signedIn, symbol],
-  )
+  const orders = useMemo(() => (data ?? []).filter((order) => isOfPair(order, symbol)), [data, symbol])
   const lines = useMemo(() => orderLines(orders), [orders])
   useEffect(() => onLines(lines), [lines, onLines])
 
