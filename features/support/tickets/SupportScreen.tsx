@@ -86,7 +86,7 @@ function Support() {
           contentStyle={styles.content}
           empty={t('account.support.noTicketsYet')}
           failedText={t('support.loadFailed')}
-          renderItem={(ticket) => <TicketCard ticket={ticket} />}
+          renderItem={(row) => <TicketCard ticket={row} />}
         />
       )}
       <LiveChatModal visible={chatting} onClose={() => setChatting(false)} />
