@@ -1,5 +1,5 @@
-// Runs inside the chart's web view, beside the charting library. `node scripts/packChart.ts` writes it into
-// packed.json without what it imports: only types may be imported.
+// Runs inside the chart's web view, beside the charting library. `npm exec -c 'node scripts/packChart.ts'` writes it
+// into packed.json without what it imports: only types may be imported.
 // Some phones never update their web view: what browsers have learnt since 2020, such as `.at()` and the style `inset`,
 // can't be used, here or in chartText.ts.
 import type * as Charting from 'lightweight-charts'

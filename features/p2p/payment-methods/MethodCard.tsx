@@ -47,7 +47,7 @@ export function MethodCard({ method, onEdit }: { method: PaymentMethod; onEdit: 
       <LabelValueTable rows={rows} />
       {qrCodeUrl !== '' && (
         <PrivateImage
-          // A new QR code may be downloaded from the same URL as the old one: then only a new key loads it.
+          // The download goes by `id`: without `qrCodeUrl` in the key, a new QR code might not be loaded.
           key={`${id} ${qrCodeUrl}`}
           fileRef={{ cls: 'p2p-qr', rowId: id, legacy: qrCodeUrl }}
           style={styles.qr}
