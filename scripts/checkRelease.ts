@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process'
 import { globSync, readFileSync } from 'node:fs'
 
-/** node scripts/checkRelease.ts <folder of an Android export>: what an Android release may do, and what it holds. */
+/** npm exec -c 'node scripts/checkRelease.ts <folder>': checks what an exported Android release holds and may do. */
 
 // Add a permission only for a screen that needs it.
 const allowedPermissions = [

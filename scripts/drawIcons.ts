@@ -5,7 +5,7 @@ import { chromiumPath } from '../e2e/phone.ts'
 /**
  * Draws the app's icons into assets/images. Run it after a change here:
  *
- *   node scripts/drawIcons.ts
+ *   npm exec -c 'node scripts/drawIcons.ts'
  */
 
 interface Inks {

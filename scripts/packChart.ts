@@ -5,7 +5,7 @@ import { stripTypeScriptTypes } from 'node:module'
  * Writes what runs inside the chart's web view into one text that the app carries along, so that the chart never
  * waits for the network. Run it after a change to inside.ts or a new version of the charting library, or a test fails.
  *
- *   node scripts/packChart.ts [--check]
+ *   npm exec -c 'node scripts/packChart.ts [--check]'
  */
 const page = new URL('../market-data/chart-page/', import.meta.url)
 const packed = new URL('packed.json', page)
@@ -27,6 +27,6 @@ const text = `${JSON.stringify(
 
 if (!process.argv.includes('--check')) await writeFile(packed, text)
 else if ((await readFile(packed, 'utf8')) !== text) {
-  console.error('The packed chart is out of date: node scripts/packChart.ts')
+  console.error("The packed chart is out of date: npm exec -c 'node scripts/packChart.ts'")
   process.exit(1)
 }

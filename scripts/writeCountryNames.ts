@@ -4,7 +4,7 @@ import { readdir, readFile, writeFile } from 'node:fs/promises'
  * Writes the names of all countries in the app's languages: Hermes, the phone's engine, has no `Intl.DisplayNames`.
  * Run it after a change of the codes, or for a new language:
  *
- *   node scripts/writeCountryNames.ts
+ *   npm exec -c 'node scripts/writeCountryNames.ts'
  */
 
 const file = new URL('../features/account/identity/countryNames.json', import.meta.url)

@@ -274,7 +274,7 @@ test('a phone still being registered when its account is left is registered for 
   await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'second@norvanta.example' }))
 })
 
-test('a phone is taken off the list at log-out, also when nobody heard that it was on it', async () => {
+test('log-out takes the phone off the notification list, also when its registration went unanswered', async () => {
   exchange.tell('fault', { path: '/uc/push/register', lose: 'answer' })
   await session().establish(signIn())
   await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'demo@norvanta.example' }))

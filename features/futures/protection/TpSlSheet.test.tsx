@@ -71,7 +71,7 @@ test('a sheet closed while it saves still tells of a refusal, and waits for the 
   expect(onClose).not.toHaveBeenCalled()
 })
 
-test('a stop whose answer was lost may stand: nobody is told that it failed', async () => {
+test('a stop whose answer was lost may stand: nobody is told that it failed, and hasty presses send nothing more', async () => {
   await openScreen(sheet({ id: 7001, symbol: 'BTC' }, jest.fn()))
   await fireEvent.changeText(screen.getByLabelText('Stop Loss'), '61000')
   exchange.tell('fault', { path: '/tx/futures/reset-tpsl', lose: 'answer' })
