@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Label, Text } from '#/core/ui/text'
+import { useChanging } from '#/core/ui/useAfterTyping'
 
 interface ChoiceCardProps {
   title: string
@@ -18,7 +19,7 @@ export function ChoiceCard({ title, text, selected, dimmed = false, onPress }: C
       role="radio"
       aria-checked={selected}
       aria-label={text === undefined ? title : `${title}. ${text}`}
-      onPress={onPress}
+      onPress={useChanging(onPress)}
       style={({ pressed }) => [
         styles.card,
         selected && styles.selected,

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
+import { useTyped } from '#/core/ui/useAfterTyping'
 import { cc, ccInk, ccRadius, ccToneColor, tint, type CcTone } from './palette'
 import { Mono } from './texts'
 
@@ -13,11 +14,12 @@ interface CcSegmentedProps<Value extends string> {
 
 /** Shows three options in a row at most; more begin a new one. */
 export function CcSegmented<Value extends string>(props: CcSegmentedProps<Value>) {
-  const { label, options, value: chosen, onChange, toneFor } = props
+  const { label, options, toneFor } = props
+  const { shown, change } = useTyped(props.value, props.onChange)
   return (
     <View role="radiogroup" aria-label={label} style={styles.track}>
       {options.map(({ value, label: words, glyph }) => {
-        const selected = value === chosen
+        const selected = value === shown
         const tone = toneFor?.(value) ?? 'lime'
         const color = ccToneColor(tone)
         const ink = ccInk(tone)
@@ -27,7 +29,7 @@ export function CcSegmented<Value extends string>(props: CcSegmentedProps<Value>
             role="radio"
             aria-label={words}
             aria-checked={selected}
-            onPress={() => onChange(value)}
+            onPress={() => change(value)}
             style={({ pressed }) => [
               styles.option,
               selected

@@ -9,6 +9,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Label, Text } from '#/core/ui/text'
+import { useTyped } from '#/core/ui/useAfterTyping'
 import { MarketPrice } from '#/market-data/orderFigures'
 import { usePair } from '#/market-data/spotPrices'
 import { orderTypes, TIME_IN_FORCE_OPTIONS, type OrderType, type TimeInForce } from './orderRules'
@@ -116,14 +117,15 @@ interface TimeInForceProps {
 
 function TimeInForceChoice({ value, onChange }: TimeInForceProps) {
   const { t } = useTranslation()
+  const { shown, change } = useTyped(value, onChange)
   return (
     <View role="radiogroup" style={styles.forces}>
       {TIME_IN_FORCE_OPTIONS.map((option) => {
-        const selected = option === value
+        const selected = option === shown
         return (
           <Pressable
             key={option}
-            onPress={() => onChange(option)}
+            onPress={() => change(option)}
             hitSlop={{ top: 8, bottom: 8 }}
             role="radio"
             aria-checked={selected}
