@@ -6,7 +6,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { Labelled } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
-import { useChanging } from '#/core/ui/useAfterTyping'
 import { Input } from './Input'
 
 interface AmountFieldProps {
@@ -34,7 +33,6 @@ interface AmountFieldProps {
 export function AmountField(props: AmountFieldProps) {
   const { label, value, onChangeText, unit, max, decimals = 8, onMax, note, disabled = false } = props
   const { t } = useTranslation()
-  const fillMax = useChanging(onMax ?? (() => max && onChangeText(maxAmount(max, decimals))))
   return (
     <Labelled
       label={label}
@@ -57,7 +55,7 @@ export function AmountField(props: AmountFieldProps) {
                 role="button"
                 title={props.maxLabel ?? t('wallet.transfer.max')}
                 disabled={disabled || (max !== undefined && !max.gt(0))}
-                onPress={fillMax}
+                onPress={onMax ?? (() => max && onChangeText(maxAmount(max, decimals)))}
               />
             )}
           </>

@@ -1,7 +1,7 @@
 import { createContext, use, useState, type ComponentProps } from 'react'
 import { StyleSheet, TextInput } from 'react-native'
 import { colors } from '#/core/theme/theme'
-import { useAfterTyping, useTyped } from '#/core/ui/useAfterTyping'
+import { useAfterRender, useTyped } from '#/core/ui/useAfterRender'
 import { followTyping } from './numberRules'
 
 /** True while a form is being sent: the field in use takes no input, but keeps its keyboard for a correction. */
@@ -35,8 +35,8 @@ export function BareField(props: BareFieldProps) {
       onChangeText={(text) => {
         if (!isSending) change(isAmount ? readTyping(latest(), text) : text)
       }}
-      onSubmitEditing={useAfterTyping(onSubmitEditing)}
-      onBlur={useAfterTyping(onBlur)}
+      onSubmitEditing={useAfterRender(onSubmitEditing)}
+      onBlur={useAfterRender(onBlur)}
       style={[styles.field, style]}
     />
   )

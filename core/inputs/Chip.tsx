@@ -3,7 +3,6 @@ import { Pressable, StyleSheet } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Text } from '#/core/ui/text'
-import { useChanging } from '#/core/ui/useAfterTyping'
 import { pressedState } from './ToggleButton'
 
 interface ChipProps {
@@ -26,7 +25,7 @@ export function Chip({ label, name = label, active = false, narrow = false, icon
       aria-label={name}
       {...pressedState(active)}
       hitSlop={4}
-      onPress={useChanging(onPress)}
+      onPress={onPress}
       style={fades([styles.chip, narrow && styles.narrow, active && styles.active])}
     >
       {icon?.(ink)}

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
-import { useTyped } from '#/core/ui/useAfterTyping'
 import { useChosenInSight } from '#/core/ui/useChosenInSight'
 
 interface ChipsProps<Value extends string> {
@@ -33,10 +32,9 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
     : gold
       ? [styles.outlined, styles.selectedGold, styles.selectedStrongLabel]
       : [styles.outlined, styles.selected, styles.selectedLabel]
-  const { shown, change } = useTyped(value, onChange)
   const inSight = useChosenInSight(value)
   const chips = options.map((option) => {
-    const selected = option.value === shown
+    const selected = option.value === value
     return (
       <Pressable
         key={option.value}
@@ -45,7 +43,7 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
         aria-checked={selected}
         disabled={option.disabled === true}
         hitSlop={{ top: 6, bottom: 6 }}
-        onPress={() => change(option.value)}
+        onPress={() => onChange(option.value)}
         style={[styles.chip, chip, selected && selectedChip, option.disabled && styles.disabled]}
       >
         <Text style={[styles.label, selected && selectedLabel]}>

@@ -106,6 +106,8 @@ test.each([Fragment, Sheet])('what a busy phone hands over with the press is sen
     await fireEvent.changeText(screen.getByLabelText('Amount'), '20')
     await fireEvent.press(screen.getByLabelText('Increase: Amount'))
     await fireEvent.press(screen.getByLabelText('Increase: Amount'))
+    // A double tap buys once.
+    await fireEvent.press(screen.getByText('Buy'))
     await fireEvent.press(screen.getByText('Buy'))
   })
   for (const choose of ['50%', '6', '8', 'MAX', 'Half', 'Turn'])

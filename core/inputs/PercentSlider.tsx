@@ -2,7 +2,6 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
-import { useTyped } from '#/core/ui/useAfterTyping'
 import { percentAt } from './numberRules'
 import { useSlide } from './useSlide'
 
@@ -19,10 +18,10 @@ interface PercentSliderProps {
 /** Picks a percentage of what is available, with a drag or a tap. */
 export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderProps) {
   const { t } = useTranslation()
-  const { shown, change } = useTyped(Math.min(100, Math.max(0, value)), onChange)
+  const shown = Math.min(100, Math.max(0, value))
   const { width, setMirrored, track, drawing } = useSlide(
-    (x, length) => change(percentAt(x, length)),
-    (direction) => change(Math.min(100, Math.max(0, Math.round(shown) + 5 * direction))),
+    (x, length) => onChange(percentAt(x, length)),
+    (direction) => onChange(Math.min(100, Math.max(0, Math.round(shown) + 5 * direction))),
   )
   const color = tone === 'down' ? colors.red : colors.green
 
@@ -65,7 +64,7 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
             aria-label={`${mark}%`}
             hitSlop={{ bottom: 8 }}
             onLayout={mark === 0 ? (event) => setMirrored(event.nativeEvent.layout.x > 0) : undefined}
-            onPress={() => change(mark)}
+            onPress={() => onChange(mark)}
             style={[styles.labelBox, mark === 0 && styles.firstLabel, mark === 100 && styles.lastLabel]}
           >
             <Text tight style={[font.mono, styles.label, value === mark && { color }]}>

@@ -1,7 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { colors, radius } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
-import { useTyped } from '#/core/ui/useAfterTyping'
 
 type SegmentTone = 'up' | 'down' | 'plain'
 
@@ -26,11 +25,10 @@ export function Segmented<Value extends string | number>({
   tinted = false,
   fitted = false,
 }: SegmentedProps<Value>) {
-  const { shown, change } = useTyped(value, onChange)
   return (
     <View role="tablist" style={[styles.track, tinted && styles.frame]}>
       {options.map((option) => {
-        const selected = option.value === shown
+        const selected = option.value === value
         const tone = toneFor?.(option.value)
         const { fill, ink } = tinted ? tints[tone ?? 'up'] : tones[tone ?? 'plain']
         return (
@@ -40,7 +38,7 @@ export function Segmented<Value extends string | number>({
             aria-label={option.label}
             aria-selected={selected}
             hitSlop={compact ? { top: 4, bottom: 4 } : undefined}
-            onPress={() => change(option.value)}
+            onPress={() => onChange(option.value)}
             style={[
               styles.option,
               compact && styles.compactOption,

@@ -5,7 +5,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { useNameId } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
-import { useTyped } from '#/core/ui/useAfterTyping'
+import { useTyped } from '#/core/ui/useAfterRender'
 import { BareField } from './BareField'
 import { stepped } from './numberRules'
 

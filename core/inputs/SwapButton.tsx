@@ -2,17 +2,10 @@ import { Pressable, StyleSheet } from 'react-native'
 import { IconTransfer } from '#/core/icons/icons'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { useChanging } from '#/core/ui/useAfterTyping'
 
 /** Stands between two choices and exchanges them. */
 export const SwapButton = ({ name, onPress }: { name: string; onPress: () => void }) => (
-  <Pressable
-    role="button"
-    aria-label={name}
-    hitSlop={6}
-    onPress={useChanging(onPress)}
-    style={fades(styles.swap)}
-  >
+  <Pressable role="button" aria-label={name} hitSlop={6} onPress={onPress} style={fades(styles.swap)}>
     <IconTransfer size={20} color={colors.green} />
   </Pressable>
 )

@@ -1,7 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Label, Text } from '#/core/ui/text'
-import { useChanging } from '#/core/ui/useAfterTyping'
 
 interface ChoiceCardProps {
   title: string
@@ -19,7 +18,7 @@ export function ChoiceCard({ title, text, selected, dimmed = false, onPress }: C
       role="radio"
       aria-checked={selected}
       aria-label={text === undefined ? title : `${title}. ${text}`}
-      onPress={useChanging(onPress)}
+      onPress={onPress}
       style={({ pressed }) => [
         styles.card,
         selected && styles.selected,

@@ -2,23 +2,21 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
-import { useTyped } from '#/core/ui/useAfterTyping'
 
 export type OrderSide = 'buy' | 'sell'
 
 /** What an order does: green buys, red sells. */
 export function SideSwitch({ side, onChange }: { side: OrderSide; onChange: (side: OrderSide) => void }) {
   const { t } = useTranslation()
-  const { shown, change } = useTyped(side, onChange)
   return (
     <View role="radiogroup" style={styles.sides}>
       {(['buy', 'sell'] as const).map((one) => {
-        const selected = one === shown
+        const selected = one === side
         const fill = one === 'buy' ? colors.green : colors.red
         return (
           <Pressable
             key={one}
-            onPress={() => change(one)}
+            onPress={() => onChange(one)}
             hitSlop={{ top: 4, bottom: 4 }}
             role="radio"
             aria-checked={selected}

@@ -1,7 +1,7 @@
 import { ActivityIndicator, Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, radius } from '#/core/theme/theme'
 import { Text } from './text'
-import { useAfterTyping } from './useAfterTyping'
+import { useAfterRender } from './useAfterRender'
 
 export type ButtonVariant = 'primary' | 'success' | 'danger' | 'outline' | 'ghost'
 
@@ -37,7 +37,7 @@ export function Button({
       aria-label={label}
       aria-busy={loading}
       disabled={closed}
-      onPress={useAfterTyping(closed ? undefined : onPress)}
+      onPress={useAfterRender(closed ? undefined : onPress)}
       style={({ pressed }) => [
         styles.base,
         size === 'sm' && styles.small,

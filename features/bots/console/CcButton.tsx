@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
-import { useAfterTyping } from '#/core/ui/useAfterTyping'
+import { useAfterRender } from '#/core/ui/useAfterRender'
 import { cc, ccInk, ccRadius, ccSpace, ccToneColor, tint, type CcTone } from './palette'
 import { Mono } from './texts'
 
@@ -38,7 +38,7 @@ export function CcButton(props: CcButtonProps) {
       aria-label={name}
       aria-busy={loading}
       disabled={closed}
-      onPress={useAfterTyping(closed ? undefined : onPress)}
+      onPress={useAfterRender(closed ? undefined : onPress)}
       style={({ pressed }) => [
         styles.button,
         small && styles.small,

@@ -1,5 +1,4 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { useTyped } from '#/core/ui/useAfterTyping'
 import { cc, ccInk, ccRadius, ccToneColor, tint, type CcTone } from './palette'
 import { Mono } from './texts'
 
@@ -14,12 +13,11 @@ interface CcSegmentedProps<Value extends string> {
 
 /** Shows three options in a row at most; more begin a new one. */
 export function CcSegmented<Value extends string>(props: CcSegmentedProps<Value>) {
-  const { label, options, toneFor } = props
-  const { shown, change } = useTyped(props.value, props.onChange)
+  const { label, options, value: chosen, onChange, toneFor } = props
   return (
     <View role="radiogroup" aria-label={label} style={styles.track}>
       {options.map(({ value, label: words, glyph }) => {
-        const selected = value === shown
+        const selected = value === chosen
         const tone = toneFor?.(value) ?? 'lime'
         const color = ccToneColor(tone)
         const ink = ccInk(tone)
@@ -29,7 +27,7 @@ export function CcSegmented<Value extends string>(props: CcSegmentedProps<Value>
             role="radio"
             aria-label={words}
             aria-checked={selected}
-            onPress={() => change(value)}
+            onPress={() => onChange(value)}
             style={({ pressed }) => [
               styles.option,
               selected

@@ -7,6 +7,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, type } from '#/core/theme/theme'
 import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
 import { Text } from '#/core/ui/text'
+import { useAfterRender } from '#/core/ui/useAfterRender'
 import { isInverse } from '#/features/futures/rules/contracts'
 import { baseOf } from '#/features/futures/rules/pairs'
 import { ContractFigure } from '#/market-data/orderFigures'
@@ -119,7 +120,7 @@ function ActionButton({ side, title, busy, sending, onPress }: ActionButtonProps
       aria-label={signedIn ? title : t('common.login')}
       aria-busy={sending}
       disabled={busy}
-      onPress={() => onPress(side)}
+      onPress={useAfterRender(busy ? undefined : () => onPress(side))}
       style={({ pressed }) => [
         styles.button,
         side === 'long' ? styles.long : styles.short,

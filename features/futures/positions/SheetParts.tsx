@@ -3,7 +3,6 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Body, Label, Num, Text } from '#/core/ui/text'
-import { useChanging } from '#/core/ui/useAfterTyping'
 import { DirectionBadge } from './CardParts'
 
 /** Which position a sheet is about. */
@@ -37,7 +36,7 @@ export function Pick({ text, selected, onPress }: PickProps) {
     <Pressable
       {...(selected === undefined ? { role: 'button' } : { role: 'radio', 'aria-checked': selected })}
       hitSlop={{ top: 4, bottom: 4 }}
-      onPress={useChanging(onPress)}
+      onPress={onPress}
       style={fades([styles.pick, selected && styles.selected])}
     >
       <Text style={[styles.pickText, selected && styles.selectedText]}>{text}</Text>

@@ -7,7 +7,6 @@ import { Card } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openPlace'
 import { QueryView } from '#/core/ui/QueryView'
 import { Body, Label, Title } from '#/core/ui/text'
-import { useChanging } from '#/core/ui/useAfterTyping'
 import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
 import type { OrderPayChoice } from './newOrderRules'
 import type { NewOrder } from './useNewOrder'
@@ -73,7 +72,7 @@ function PayChoice({ choice: { methodType, detail }, chosen, onPress }: PayChoic
     <Pressable
       role="radio"
       aria-checked={chosen}
-      onPress={useChanging(onPress)}
+      onPress={onPress}
       style={fades([styles.choice, chosen && styles.chosen])}
     >
       <View style={[styles.mark, chosen && styles.markChosen]}>

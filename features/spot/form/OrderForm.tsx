@@ -9,7 +9,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Label, Text } from '#/core/ui/text'
-import { useTyped } from '#/core/ui/useAfterTyping'
 import { MarketPrice } from '#/market-data/orderFigures'
 import { usePair } from '#/market-data/spotPrices'
 import { orderTypes, TIME_IN_FORCE_OPTIONS, type OrderType, type TimeInForce } from './orderRules'
@@ -117,15 +116,14 @@ interface TimeInForceProps {
 
 function TimeInForceChoice({ value, onChange }: TimeInForceProps) {
   const { t } = useTranslation()
-  const { shown, change } = useTyped(value, onChange)
   return (
     <View role="radiogroup" style={styles.forces}>
       {TIME_IN_FORCE_OPTIONS.map((option) => {
-        const selected = option === shown
+        const selected = option === value
         return (
           <Pressable
             key={option}
-            onPress={() => change(option)}
+            onPress={() => onChange(option)}
             hitSlop={{ top: 8, bottom: 8 }}
             role="radio"
             aria-checked={selected}

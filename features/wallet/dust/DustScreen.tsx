@@ -20,7 +20,6 @@ import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Empty, ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
-import { useChanging } from '#/core/ui/useAfterTyping'
 import { DustHistory } from './DustHistory'
 import { convertDust, dustListQuery } from './dustQueries'
 import { dustEstimate, toggleCoin, type DustItem, type DustList } from './dustRules'
@@ -134,7 +133,7 @@ function Item({ item, targetCoin, selected, disabled, onPress }: ItemProps) {
       role="checkbox"
       aria-checked={selected}
       disabled={disabled}
-      onPress={useChanging(onPress)}
+      onPress={onPress}
       style={fades(styles.item)}
     >
       <TickBox ticked={selected} />

@@ -1,0 +1,60 @@
+import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+
+/** `value`, one render late: a sheet renders only after the screen that holds what is typed in it. */
+function useLater<Value>(value: Value): Value {
+  const [later, setLater] = useState(value)
+  // eslint-disable-next-line react/set-state-in-effect
+  useLayoutEffect(() => setLater(value), [value])
+  return later
+}
+
+/**
+ * Wraps the `onPress` of a button that acts. A busy phone hands over several keys and touches at once, and renders only
+ * after them. So a press waits for the next render, and then runs the newest `onPress`, which knows all that was typed
+ * and chosen before. By then the button may be disabled, and a double tap is one press.
+ */
+export function useAfterRender(onPress: (() => void) | undefined): (() => void) | undefined {
+  const waits = useRef(false)
+  // React renders this number together with everything that was typed or chosen before.
+  const [presses, setPresses] = useState(0)
+  const rendered = useLater(presses)
+  const press = useEffectEvent(() => onPress?.())
+  // Layout effects, since `useFormInSight` looks at the form right after the press.
+  useLayoutEffect(() => {
+    if (waits.current) press()
+    waits.current = false
+  }, [rendered])
+  // Nobody expects an order on return to a tab that was left at once.
+  useLayoutEffect(() => () => void (waits.current = false), [])
+  return (
+    onPress &&
+    (() => {
+      waits.current = true
+      setPresses((made) => made + 1)
+    })
+  )
+}
+
+/** For fields that show what was typed before their form does, and count on from there. */
+export function useTyped<Value>(value: Value, onChange: (value: Value) => void) {
+  const [typed, setTyped] = useState<{ value: Value; over: Value }>()
+  const isAnswered = useLater(typed) === typed
+  const shown = typed && !isAnswered && value === typed.over ? typed.value : value
+  const field = useRef(value)
+  useLayoutEffect(() => {
+    field.current = shown
+  })
+  return {
+    /** What was typed, until the form has rendered it. With the old text in between, the caret would lose its place. */
+    shown,
+    /** Whether the user has typed what is shown, and not the app. */
+    isTyped: shown === typed?.value,
+    /** Knows every key already, also before the next render. */
+    latest: () => field.current,
+    change(next: Value): void {
+      field.current = next
+      setTyped({ value: next, over: value })
+      onChange(next)
+    },
+  }
+}
