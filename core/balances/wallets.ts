@@ -12,12 +12,11 @@ import {
   asRecord,
   exactNumber,
   firstPresent,
-  needList,
   readNumber,
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
-import { accountRecord } from '#/core/api/accountQuery'
+import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
 
@@ -63,10 +62,11 @@ export const readBalance = (row: WalletBalanceRecord): CoinBalance => ({
 
 /** A wallet's rows as the exchange sends them. */
 export const walletQuery = (wallet: CoinWallet) =>
-  queryOptions({
+  accountList({
     queryKey: ['wallets', wallet],
-    queryFn: async () => needList(await apiGet(walletPaths[wallet])),
-    meta: { money: 'balance' },
+    ask: () => apiGet(walletPaths[wallet]),
+    read: (row): WalletBalanceRecord => row,
+    money: 'balance',
   })
 
 /** USDT that new futures orders can use, digit for digit. */

@@ -17,7 +17,6 @@ import {
   normalizeHistory,
   normalizeOrder,
   normalizeSymbol,
-  type ForexPosition,
   type ForexSymbol,
 } from './forexRecords'
 
@@ -53,20 +52,14 @@ export const accountQuery = queryOptions({
   refetchInterval: 8000,
 })
 
-const openPositionsQuery = accountList({
+export const positionsQuery = accountList({
   queryKey: ['forex', 'positions'],
   ask: () => apiGet('/uc/forex/positions'),
   read: normalizeForexPosition,
   refetchInterval: 5000,
+  // A position that comes or goes by itself has moved money: pending orders and balances are then read again, too.
+  follows: (positions) => positions.map(({ id }) => id).join(),
 })
-/** A position that comes or goes by itself has moved money: pending orders and balances are then read again, too. */
-export const positionsQuery = {
-  ...openPositionsQuery,
-  meta: {
-    ...openPositionsQuery.meta,
-    follows: (positions: readonly ForexPosition[]) => positions.map(({ id }) => id).join(),
-  },
-}
 
 export const pendingOrdersQuery = accountList({
   queryKey: ['forex', 'pending'],

@@ -80,14 +80,13 @@ const listContracts = (contracts: Contracts): Record<string, ListedContract> =>
     ]),
   )
 
-export const entrustsQuery = queryOptions({
+export const entrustsQuery = accountList({
   queryKey: ['futures', 'entrusts'],
-  queryFn: async () =>
-    (
-      await everyRow((pageNo) => apiGet(`/tx/futures/current-entrust?pageNo=${pageNo}&pageSize=${FULL_PAGE}`))
-    ).map(normalizeEntrust),
+  ask: () =>
+    everyRow((pageNo) => apiGet(`/tx/futures/current-entrust?pageNo=${pageNo}&pageSize=${FULL_PAGE}`)),
+  read: normalizeEntrust,
   refetchInterval: 5_000,
-  meta: { money: true, follows: JSON.stringify },
+  follows: JSON.stringify,
 })
 
 /** Rows as the exchange sends them: `readHistoryEntry` reads them. */

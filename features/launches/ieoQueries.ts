@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
-import { asRecord, needList, readList, readNumber } from '#/core/answers/readAnswer'
+import { asRecord, readList, readNumber } from '#/core/answers/readAnswer'
+import { accountList } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { mapIeoOrder, mapIeoProject } from './ieoRecords'
 
@@ -12,10 +13,10 @@ export const ieoProjectsQuery = queryOptions({
   meta: { money: true },
 })
 
-export const ieoOrdersQuery = queryOptions({
+export const ieoOrdersQuery = accountList({
   queryKey: ['launches', 'ieo-orders'],
-  queryFn: async () => needList(await apiGet('/uc/ieo/user-order?page=1&limit=50')).map(mapIeoOrder),
-  meta: { money: true },
+  ask: () => apiGet('/uc/ieo/user-order?page=1&limit=50'),
+  read: mapIeoOrder,
 })
 
 /** The prices in USDT of the coins that a project takes as payment. */

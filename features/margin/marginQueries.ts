@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { asRecord, exactNumber, needList, readList, readNumber } from '#/core/answers/readAnswer'
-import { accountList } from '#/core/api/accountQuery'
+import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
 import { isActive } from './rules/loans'
@@ -29,14 +29,14 @@ const accountPath = '/uc/margin/trade/account-info?walletType='
 
 /** The account behind orders in a pair. Each isolated pair has its own, under a key of its own. */
 export const accountQuery = (walletType: WalletType, code: string) =>
-  queryOptions({
+  accountRecord({
     queryKey: ['margin', 'account', walletType, walletType === 'isolated' ? code : ''],
-    queryFn: async () => {
+    ask() {
       const pair = walletType === 'isolated' ? `&pairSymbol=${encodeURIComponent(code)}` : ''
-      return normalizeAccount(await apiGet(accountPath + walletType + pair))
+      return apiGet(accountPath + walletType + pair)
     },
+    read: normalizeAccount,
     refetchInterval: 15_000,
-    meta: { money: true },
   })
 
 export const crossWalletsQuery = queryOptions({
@@ -44,11 +44,11 @@ export const crossWalletsQuery = queryOptions({
   select: ({ wallets }) => wallets,
 })
 /** The wallets of every isolated pair. */
-export const isolatedWalletsQuery = queryOptions({
+export const isolatedWalletsQuery = accountRecord({
   queryKey: ['margin', 'bal-isolated'],
-  queryFn: async () => normalizeAccount(await apiGet(`${accountPath}isolated`)).wallets,
+  ask: () => apiGet(`${accountPath}isolated`),
+  read: (account) => normalizeAccount(account).wallets,
   refetchInterval: 15_000,
-  meta: { money: true },
 })
 
 export const loansQuery = (walletType: WalletType) =>
@@ -79,11 +79,12 @@ export const liquidationsQuery = accountList({
   read: normalizeLiquidation,
 })
 
-export const openOrdersQuery = queryOptions({
+export const openOrdersQuery = accountList({
   queryKey: ['margin', 'open-orders'],
-  queryFn: async () => needList(await apiGet('/uc/margin/trade/open-orders')).map(normalizeOrder),
+  ask: () => apiGet('/uc/margin/trade/open-orders'),
+  read: normalizeOrder,
   refetchInterval: 10_000,
-  meta: { money: true, follows: JSON.stringify },
+  follows: JSON.stringify,
 })
 export const orderHistoryQuery = accountList({
   queryKey: ['margin', 'order-history'],

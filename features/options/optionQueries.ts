@@ -57,7 +57,7 @@ export function optionOrdersQuery<Order extends { id: string }>(
   symbol: string,
   read: (row: ServerRecord, symbol: string, settled: boolean) => Order,
 ) {
-  const query = accountRecord({
+  return accountRecord({
     queryKey: ordersKey(market, symbol),
     ask: () => askOrders(symbol),
     read: ({ active, completed }): OptionOrders<Order> => ({
@@ -65,10 +65,9 @@ export function optionOrdersQuery<Order extends { id: string }>(
       completed: needList(completed).map((row) => read(row, symbol, true)),
     }),
     refetchInterval: 5000,
+    // Orders settle by the clock, without a press. The balance is then read again.
+    follows: ({ active }) => active.map(({ id }) => id).join(),
   })
-  // Orders settle by the clock, without a press. The balance is then read again.
-  const follows = ({ active }: OptionOrders<Order>) => active.map(({ id }) => id).join()
-  return { ...query, meta: { ...query.meta, follows } }
 }
 
 export const coinOrdersQuery = (coin: string) => optionOrdersQuery('coin', coin, mapOrder)

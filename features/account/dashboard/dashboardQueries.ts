@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { needList } from '#/core/answers/readAnswer'
+import { accountList } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
 import { readRecentEntry, readRecentOrder, readTodayPnl } from './dashboardRules'
 
@@ -12,20 +13,15 @@ export const todayPnlQuery = queryOptions({
   meta: { money: true },
 })
 
-export const recentOrdersQuery = queryOptions({
+export const recentOrdersQuery = accountList({
   queryKey: ['account', 'dashboard-recent-orders'],
-  queryFn: async () =>
-    needList(await apiGet(`/tx/spot/history?pageNo=1&pageSize=${LATEST}`))
-      .slice(0, LATEST)
-      .map(readRecentOrder),
-  meta: { money: true },
+  ask: async () => needList(await apiGet(`/tx/spot/history?pageNo=1&pageSize=${LATEST}`)).slice(0, LATEST),
+  read: readRecentOrder,
 })
 
-export const recentEntriesQuery = queryOptions({
+export const recentEntriesQuery = accountList({
   queryKey: ['account', 'dashboard-recent-tx'],
-  queryFn: async () =>
-    needList(await apiPost('/uc/wallet-log/page', { pageNo: 1, pageSize: LATEST }))
-      .slice(0, LATEST)
-      .map(readRecentEntry),
-  meta: { money: true },
+  ask: async () =>
+    needList(await apiPost('/uc/wallet-log/page', { pageNo: 1, pageSize: LATEST })).slice(0, LATEST),
+  read: readRecentEntry,
 })

@@ -1,16 +1,17 @@
 import { queryOptions } from '@tanstack/react-query'
 import { asRecord, needList, readNumber, readText } from '#/core/answers/readAnswer'
+import { accountList } from '#/core/api/accountQuery'
 import { apiPost } from '#/core/api/client'
 import { useSession } from '#/core/session/session'
-import { readSubAccounts, readSubNames } from './subRules'
+import { readSubAccount, readSubNames } from './subRules'
 
 /** The query keys of a master and its sub-accounts begin with this. */
 export const familyKey = ['account', 'sub-accounts']
 
-export const subAccountsQuery = queryOptions({
+export const subAccountsQuery = accountList({
   queryKey: [...familyKey, 'list'],
-  queryFn: async () => readSubAccounts(await apiPost('/uc/sub/list')),
-  meta: { money: true },
+  ask: () => apiPost('/uc/sub/list'),
+  read: readSubAccount,
 })
 
 export const subNamesQuery = queryOptions({

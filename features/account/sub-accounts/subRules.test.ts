@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { availableFor, decodeMasterId, isFrozen, readSubAccounts, readSubNames } from './subRules'
+import { availableFor, decodeMasterId, isFrozen, readSubAccount, readSubNames } from './subRules'
 
 const token = (payload: string) => `e30.${Buffer.from(payload).toString('base64url')}.x`
 
@@ -18,11 +18,11 @@ test.each([
 })
 
 test('what is not said is allowed, and a sub-account without any right is frozen', () => {
-  const [fresh, frozen, half] = readSubAccounts([
+  const [fresh, frozen, half] = [
     { id: 4, status: 0, balances: [{ coin: 'usdt', available: '12.50000001' }] },
     { id: '5', status: '-1', canTrade: 0, canWithdraw: '0', canDeposit: 0 },
     { id: 6, canTrade: 0, canWithdraw: null, canDeposit: '1' },
-  ])
+  ].map(readSubAccount)
   expect([fresh, frozen, half].map((sub) => isFrozen(sub!))).toEqual([false, true, false])
   expect(frozen).toMatchObject({ id: '5', isRemoved: true, balances: undefined })
   expect(half!.rights).toEqual({ canTrade: false, canWithdraw: true, canDeposit: true })

@@ -1,5 +1,12 @@
 import Big from 'big.js'
-import { asRecord, needList, parseJson, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
+import {
+  asRecord,
+  parseJson,
+  readBareList,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
 
 /** The master's id in a sub-account's token; undefined in a master's own. Not verified here: the exchange does that. */
@@ -35,27 +42,26 @@ export interface SubAccount {
 
 const REMOVED = -1
 
-export const readSubAccounts = (answer: unknown): SubAccount[] =>
-  needList(answer).map((row) => {
-    const isAllowed = (right: SubRight) => readNumber(row[right] ?? 1) === 1
-    return {
-      id: readText(row.id),
-      isRemoved: readNumber(row.status) === REMOVED,
-      rights: {
-        canTrade: isAllowed('canTrade'),
-        canWithdraw: isAllowed('canWithdraw'),
-        canDeposit: isAllowed('canDeposit'),
-      },
-      balances: Array.isArray(row.balances)
-        ? new Map(
-            readBareList(row.balances).map((held) => [
-              readText(held.coin).toUpperCase(),
-              readDecimal(held.available),
-            ]),
-          )
-        : undefined,
-    }
-  })
+export function readSubAccount(row: ServerRecord): SubAccount {
+  const isAllowed = (right: SubRight) => readNumber(row[right] ?? 1) === 1
+  return {
+    id: readText(row.id),
+    isRemoved: readNumber(row.status) === REMOVED,
+    rights: {
+      canTrade: isAllowed('canTrade'),
+      canWithdraw: isAllowed('canWithdraw'),
+      canDeposit: isAllowed('canDeposit'),
+    },
+    balances: Array.isArray(row.balances)
+      ? new Map(
+          readBareList(row.balances).map((held) => [
+            readText(held.coin).toUpperCase(),
+            readDecimal(held.available),
+          ]),
+        )
+      : undefined,
+  }
+}
 
 export const isFrozen = ({ rights }: SubAccount): boolean => !Object.values(rights).some(Boolean)
 

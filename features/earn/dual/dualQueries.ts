@@ -1,12 +1,13 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import type Big from 'big.js'
 import { useIsFocused } from 'expo-router'
+import { accountList } from '#/core/api/accountQuery'
 import { apiPost } from '#/core/api/client'
 import { plain } from '#/core/format/amount'
 import { usePricesOld } from '#/market-data/polledPrices'
 import {
   latestPrice,
-  readDualOrders,
+  readDualOrder,
   readDualPrices,
   readDualProducts,
   type DualPrices,
@@ -23,10 +24,10 @@ export const dualProductsQuery = queryOptions({
   meta: { money: true },
 })
 
-export const dualOrdersQuery = queryOptions({
+export const dualOrdersQuery = accountList({
   queryKey: ['earn', 'dual-orders'],
-  queryFn: async () => readDualOrders(await apiPost('/uc/dual/my-orders', { pageSize: 100 })),
-  meta: { money: true },
+  ask: () => apiPost('/uc/dual/my-orders', { pageSize: 100 }),
+  read: readDualOrder,
 })
 
 const PRICES_MS = 5000

@@ -1,4 +1,4 @@
-import { exactNumber, needList, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
+import { exactNumber, readBareList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { parseUtcMs } from '#/core/format/time'
 
 export interface DualProduct {
@@ -94,14 +94,13 @@ export interface DualOrder {
   payoutAmount: number
 }
 
-export const readDualOrders = (answer: unknown): DualOrder[] =>
-  needList(answer).map((row) => ({
-    id: readText(row.id),
-    productId: row.productId,
-    investCoin: readText(row.investCoin),
-    amount: readNumber(row.amount),
-    yieldAmount: readNumber(row.yieldAmount),
-    status: readText(row.status),
-    payoutCoin: readText(row.payoutCoin),
-    payoutAmount: readNumber(row.payoutAmount),
-  }))
+export const readDualOrder = (row: ServerRecord): DualOrder => ({
+  id: readText(row.id),
+  productId: row.productId,
+  investCoin: readText(row.investCoin),
+  amount: readNumber(row.amount),
+  yieldAmount: readNumber(row.yieldAmount),
+  status: readText(row.status),
+  payoutCoin: readText(row.payoutCoin),
+  payoutAmount: readNumber(row.payoutAmount),
+})

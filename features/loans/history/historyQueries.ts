@@ -1,5 +1,5 @@
-import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query'
-import { needList } from '#/core/answers/readAnswer'
+import { infiniteQueryOptions } from '@tanstack/react-query'
+import { accountList } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { nextPage } from '#/core/lists/nextPage'
 import { LOANS } from '#/features/loans/loanQueries'
@@ -17,9 +17,8 @@ export const loanPagesQuery = infiniteQueryOptions({
 })
 
 export const loanEventsQuery = (orderId: number) =>
-  queryOptions({
+  accountList({
     queryKey: ['loans', 'history', orderId],
-    queryFn: async () =>
-      needList(await apiGet(`${LOANS}/history?orderId=${orderId}&pageNo=1&pageSize=100`)).map(mapEvent),
-    meta: { money: true },
+    ask: () => apiGet(`${LOANS}/history?orderId=${orderId}&pageNo=1&pageSize=100`),
+    read: mapEvent,
   })

@@ -1,5 +1,6 @@
-import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query'
+import { infiniteQueryOptions } from '@tanstack/react-query'
 import { firstPresent, needList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { accountList } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
 import { untilAnswered } from '#/core/api/queryClient'
 import {
@@ -82,12 +83,9 @@ const readClose = (record: ServerRecord): CloseRecord => {
 }
 
 export const closeHistoryQuery = (orderId: string) =>
-  queryOptions({
+  accountList({
     queryKey: ['orders', 'futures-close-history', orderId],
-    queryFn: async () =>
-      needList(await apiGet(`/tx/futures/close-history?orderId=${encodeURIComponent(orderId)}`)).map(
-        readClose,
-      ),
+    ask: () => apiGet(`/tx/futures/close-history?orderId=${encodeURIComponent(orderId)}`),
+    read: readClose,
     staleTime: 30_000,
-    meta: { money: true },
   })

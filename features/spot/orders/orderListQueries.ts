@@ -1,5 +1,4 @@
-import { queryOptions } from '@tanstack/react-query'
-import { needList } from '#/core/answers/readAnswer'
+import { accountList } from '#/core/api/accountQuery'
 import { apiFetch, dataOf } from '#/core/api/client'
 import { everyRow, FULL_PAGE } from '#/core/lists/everyRow'
 import { isSpotCancelRequestResponse, mapHistoryOrder, mapOpenOrder } from './orderRows'
@@ -8,22 +7,19 @@ import { isSpotCancelRequestResponse, mapHistoryOrder, mapOpenOrder } from './or
 const askOrders = async (path: string, failure: string, pageNo = 1) =>
   dataOf(await apiFetch(`${path}?pageNo=${pageNo}&pageSize=${FULL_PAGE}`), failure)
 
-export const openOrdersQuery = queryOptions({
+export const openOrdersQuery = accountList({
   queryKey: ['spot', 'open-orders'],
   // All pages: an order that is not on the list can't be cancelled, and its money seems to be gone.
-  queryFn: async () =>
-    (await everyRow((pageNo) => askOrders('/tx/spot/open-orders', 'Failed to load orders', pageNo))).map(
-      mapOpenOrder,
-    ),
+  ask: () => everyRow((pageNo) => askOrders('/tx/spot/open-orders', 'Failed to load orders', pageNo)),
+  read: mapOpenOrder,
   refetchInterval: 5000,
-  meta: { money: true, follows: JSON.stringify },
+  follows: JSON.stringify,
 })
 
-export const orderHistoryQuery = queryOptions({
+export const orderHistoryQuery = accountList({
   queryKey: ['spot', 'order-history'],
-  queryFn: async () =>
-    needList(await askOrders('/tx/spot/history', 'Failed to load history')).map(mapHistoryOrder),
-  meta: { money: true },
+  ask: () => askOrders('/tx/spot/history', 'Failed to load history'),
+  read: mapHistoryOrder,
 })
 
 /** Asks once to cancel. True when the exchange has accepted the request, but will cancel later. */
