@@ -7,7 +7,7 @@ import {
   sessionRefusal,
   type ApiEnvelope,
 } from '#/core/api/client'
-import { API_BASE } from '#/core/api/config'
+import { addressOf } from '#/core/api/config'
 import { APP_HEADERS, RequestFailure, send, sessionHeader } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
 import { pickPhoto } from '#/core/platform/filePicker'
@@ -40,7 +40,7 @@ export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Pro
   needSameSession()
 
   const token = getToken()
-  const address = path.startsWith('http') ? path : API_BASE + path
+  const address = addressOf(path)
   const headers = { ...APP_HEADERS, ...sessionHeader(address, token) }
   const read = async (answer: Response) => ({ status: answer.status, text: await answer.text() })
   const { status, text } = await send(

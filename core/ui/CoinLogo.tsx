@@ -1,7 +1,7 @@
 import { focusManager, onlineManager } from '@tanstack/react-query'
 import { memo, useState } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
-import { API_BASE } from '#/core/api/config'
+import { addressOf } from '#/core/api/config'
 import { colors } from '#/core/theme/theme'
 import { Text } from './text'
 
@@ -55,8 +55,7 @@ export function baseCoin(coin: string | null | undefined): string {
 }
 
 export function logoAddress(base: string, logo: string | null | undefined): string {
-  if (!logo) return `${API_BASE}/images/coins/${base.toLowerCase()}.png`
-  return logo.startsWith('http') ? logo : API_BASE + logo
+  return addressOf(logo || `/images/coins/${base.toLowerCase()}.png`)
 }
 
 const badges = [

@@ -1,5 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
-import { API_BASE } from '#/core/api/config'
+import { addressOf } from '#/core/api/config'
 import { TextField } from '#/core/inputs/fields'
 import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
@@ -47,7 +47,11 @@ export function ProfileForm({ record }: { record: OwnTraderProfile }) {
             onPress={form.pickAvatar}
             style={fades()}
           >
-            <TraderAvatar address={addressOf(draft.avatar)} nickname={draft.nickname} size={88} />
+            <TraderAvatar
+              address={draft.avatar ? addressOf(draft.avatar) : undefined}
+              nickname={draft.nickname}
+              size={88}
+            />
           </Pressable>
           {editable && (
             <TextLink
@@ -103,9 +107,6 @@ export function ProfileForm({ record }: { record: OwnTraderProfile }) {
     </ScrollView>
   )
 }
-
-const addressOf = (avatar: string) =>
-  avatar === '' || avatar.startsWith('http') ? avatar || undefined : API_BASE + avatar
 
 const styles = StyleSheet.create({
   content: { padding: spacing.lg, paddingBottom: spacing.xxl, gap: spacing.lg },
