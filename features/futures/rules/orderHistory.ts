@@ -47,7 +47,11 @@ export function futuresHistoryStatusKey(
 }
 
 type StatusColors = Record<'red' | 'green' | 'gold' | 'textMuted', string>
-const looks: Record<string, { key: string; english: string; color: keyof StatusColors }> = {
+/** The orders page shows the same words and colours. */
+export const statusLooks: Record<
+  Exclude<FuturesHistoryStatus, 'unknown'>,
+  { key: string; english: string; color: keyof StatusColors }
+> = {
   liquidated: { key: 'markets.margin.liquidated', english: 'Liquidated', color: 'red' },
   filled: { key: 'markets.margin.filled', english: 'Filled', color: 'green' },
   cancelled: { key: 'common.cancelled', english: 'Cancelled', color: 'textMuted' },
@@ -60,7 +64,7 @@ export function futuresHistoryStatusInfo(
   translate: (key: string, english: string) => string,
   colors: StatusColors,
 ): { text: string; color: string } {
-  const look = entryOf(looks, status)
+  const look = entryOf(statusLooks, status)
   return look
     ? { text: translate(look.key, look.english), color: colors[look.color] }
     : { text: '--', color: colors.textMuted }

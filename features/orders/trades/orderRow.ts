@@ -1,16 +1,8 @@
 import type { colors } from '#/core/theme/theme'
+import { statusLooks, type FuturesHistoryStatus } from '#/features/futures/rules/orderHistory'
 import type { SystemCancelCode } from '#/features/spot/orders/systemCancels'
 
-export type StatusKey =
-  | 'open'
-  | 'partial'
-  | 'filled'
-  | 'cancelled'
-  | 'partialCancelled'
-  | 'expired'
-  | 'failed'
-  | 'liquidated'
-  | 'unknown'
+export type StatusKey = FuturesHistoryStatus | 'partial' | 'partialCancelled' | 'expired'
 
 /** A spot, futures or margin order on screen. */
 export interface OrderRow {
@@ -53,14 +45,10 @@ interface StatusLook {
 }
 
 const looks: Partial<Record<StatusKey, StatusLook>> = {
-  open: { key: 'wallet.orders.col.open', color: 'gold' },
+  ...statusLooks,
   partial: { key: 'orders.status.partial', color: 'gold' },
-  filled: { key: 'markets.margin.filled', color: 'green' },
-  cancelled: { key: 'common.cancelled', color: 'textMuted' },
   partialCancelled: { key: 'orders.status.partialCancelled', color: 'gold' },
   expired: { key: 'common.orderExpired', color: 'textMuted' },
-  failed: { key: 'common.failed', color: 'red' },
-  liquidated: { key: 'markets.margin.liquidated', color: 'red' },
 }
 
 /** Undefined for an unknown status. */
