@@ -1,3 +1,5 @@
+import { readNumber } from '#/core/answers/readAnswer'
+
 const DATE_TIME =
   /^(\d{4})-(\d\d)-(\d\d)(?:[T ](\d\d):(\d\d)(?::(\d\d)(?:\.(\d+))?)?)? ?(?:Z|([+-])(\d\d):?(\d\d))?$/i
 
@@ -17,6 +19,10 @@ export function parseUtcMs(value: unknown): number {
   const offset = (Number(zoneHours ?? 0) * 60 + Number(zoneMinutes ?? 0)) * 60_000
   return sign === '-' ? ms + offset : ms - offset
 }
+
+/** For times that come as milliseconds since 1970 or as text, without a zone in UTC; 0 for what can't be read. */
+export const readUtcMs = (value: unknown): number =>
+  typeof value === 'number' ? readNumber(value) : parseUtcMs(value) || 0
 
 /** Whether a text names the zone of its time. */
 export const hasZone = (time: string): boolean => /(?:z|[+-]\d\d:?\d\d)$/i.test(time)

@@ -8,7 +8,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
-import { parseUtcMs } from '#/core/format/time'
+import { parseUtcMs, readUtcMs } from '#/core/format/time'
 
 export type CompetitionStatus = 'live' | 'upcoming' | 'completed' | 'ended'
 export type CompetitionType = 'pnl' | 'roi' | 'volume'
@@ -38,8 +38,6 @@ const statuses: Record<string, CompetitionStatus> = {
 }
 const types: Record<string, CompetitionType> = { pnl: 'pnl', roi: 'roi' }
 
-const readMoment = (time: unknown) => (typeof time === 'number' ? readNumber(time) : parseUtcMs(time) || 0)
-
 /** The most that a competition pays: the prizes of its ranks, capped at its pool where that is known. */
 export function rankedMaxPayout(pool: number, distribution: unknown): number | undefined {
   const ranks = typeof distribution === 'string' ? parseJson(distribution) : distribution
@@ -60,8 +58,8 @@ export function readCompetition(row: ServerRecord): CompetitionItem {
     prizePool,
     maxPayout: rankedMaxPayout(prizePool, row.prizeDistribution),
     prizeUnit: readText(row.coin ?? 'USDT'),
-    startMs: readMoment(row.startTime),
-    endMs: readMoment(row.endTime),
+    startMs: readUtcMs(row.startTime),
+    endMs: readUtcMs(row.endTime),
     participants: readNumber(row.participants),
     maxParticipants: readNumber(row.maxParticipants),
     status: entryOf(statuses, readText(row.status)) ?? 'ended',

@@ -1,5 +1,5 @@
 import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { parseUtcMs } from '#/core/format/time'
+import { readUtcMs } from '#/core/format/time'
 
 export type ProjectStatus = 'live' | 'upcoming' | 'ended'
 
@@ -51,15 +51,12 @@ export interface IeoOrder {
   projectName: string
 }
 
-export const timeOf = (text: string): number => parseUtcMs(text) || 0
-
 export function mapIeoProject(row: ServerRecord, now = Date.now()): IeoProject {
   const text = (...names: string[]) => readText(firstPresent(row, ...names))
   const number = (...names: string[]) => readNumber(firstPresent(row, ...names))
   const allCount = number('allCount')
   const soldCount = number('alreadySoldCnt')
   const [startTime, endTime] = [text('startTime'), text('endTime')]
-  const created = firstPresent(row, 'createTime', 'createdAt', 'create_time')
   return {
     id: readNumber(row.id),
     name: text('name', 'projectName'),
@@ -72,7 +69,7 @@ export function mapIeoProject(row: ServerRecord, now = Date.now()): IeoProject {
     max: number('max', 'maxAllocation'),
     startTime,
     endTime,
-    status: statusAt(now, timeOf(startTime), timeOf(endTime)),
+    status: statusAt(now, readUtcMs(startTime), readUtcMs(endTime)),
     kycRequired: Number(firstPresent(row, 'kycRequired', 'kyc_required')) === 1,
     payCoins: readPayCoins(text('acceptedPayCoins', 'accepted_pay_coins')),
     category: text('category', 'type').trim(),
@@ -85,7 +82,7 @@ export function mapIeoProject(row: ServerRecord, now = Date.now()): IeoProject {
     isHot: Boolean(firstPresent(row, 'isHot', 'is_hot')),
     isFeatured: Boolean(firstPresent(row, 'isFeatured', 'is_featured')),
     distributionDate: text('distributionDate', 'distribution_date'),
-    createdMs: typeof created === 'number' ? readNumber(created) : timeOf(readText(created)),
+    createdMs: readUtcMs(firstPresent(row, 'createTime', 'createdAt', 'create_time')),
   }
 }
 

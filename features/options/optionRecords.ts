@@ -7,7 +7,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
-import { parseUtcMs } from '#/core/format/time'
+import { readUtcMs } from '#/core/format/time'
 
 export interface OptionDuration {
   id: number
@@ -61,10 +61,6 @@ export interface OptionOrder {
   pnl: number
 }
 
-/** A number is milliseconds since 1970, a text without a zone means UTC; 0 for what can't be read. */
-export const readTime = (value: unknown): number =>
-  typeof value === 'number' ? readNumber(value) : parseUtcMs(value) || 0
-
 const settledProfit = (result: OptionResult, profit: number): number =>
   result === 'TIE' ? 0 : result === 'WIN' ? Math.abs(profit) : -Math.abs(profit)
 
@@ -81,7 +77,7 @@ export function mapOrder(row: ServerRecord, coin: string, settled: boolean): Opt
     openPrice: readNumber(firstPresent(row, 'openPrice', 'strikePrice', 'entryPrice')),
     closePrice: readNumber(firstPresent(row, 'closePrice', 'endPrice', 'settlePrice')),
     seconds: readNumber(firstPresent(row, 'seconds', 'period')),
-    createTime: readTime(firstPresent(row, 'createdAt', 'createTime', 'createDate', 'created_at')),
+    createTime: readUtcMs(firstPresent(row, 'createdAt', 'createTime', 'createDate', 'created_at')),
     ...(result && { result }),
     pnl: result ? settledProfit(result, profit) : profit,
   }

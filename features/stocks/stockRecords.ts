@@ -7,7 +7,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
-import { readTime } from '#/features/options/optionRecords'
+import { readUtcMs } from '#/core/format/time'
 
 export interface StockListItem {
   id: number
@@ -89,7 +89,7 @@ export const mapStockOrder = (row: ServerRecord, code: string, settled: boolean)
   openPrice: readNumber(row.openPrice),
   endPrice: readNumber(firstPresent(row, 'endPrice', 'closePrice')),
   seconds: readNumber(row.seconds),
-  createdAt: readTime(firstPresent(row, 'createdAt', 'createTime')),
+  createdAt: readUtcMs(firstPresent(row, 'createdAt', 'createTime')),
   factProfits: readNumber(row.factProfits),
   profitResult: readNumber(row.profitResult),
   completed: settled,

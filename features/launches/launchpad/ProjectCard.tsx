@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Image, Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { readUtcMs } from '#/core/format/time'
 import { ToggleButton } from '#/core/inputs/ToggleButton'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -9,7 +10,7 @@ import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { ProgressBar } from '#/core/ui/ProgressBar'
 import { Body, Label, Num, type NumTone, Pill, Text } from '#/core/ui/text'
-import { timeOf, type IeoProject } from '#/features/launches/ieoRecords'
+import type { IeoProject } from '#/features/launches/ieoRecords'
 import { Countdown } from './Countdown'
 import { useIeoFavorites } from './favorites'
 import { ProjectDetails } from './ProjectDetails'
@@ -158,9 +159,9 @@ function Sale({ project }: { project: IeoProject }) {
 function Deadline({ project: { status, startTime, endTime } }: { project: IeoProject }) {
   const { t } = useTranslation()
   if (status === 'live')
-    return <Countdown target={timeOf(endTime)} prefix={t('earn.page.endsIn')} tone="up" />
+    return <Countdown target={readUtcMs(endTime)} prefix={t('earn.page.endsIn')} tone="up" />
   if (status === 'ended') return null
-  return <Countdown target={timeOf(startTime)} prefix={t('earn.launchpad.startsIn')} tone="gold" />
+  return <Countdown target={readUtcMs(startTime)} prefix={t('earn.launchpad.startsIn')} tone="gold" />
 }
 
 interface InvitationProps {

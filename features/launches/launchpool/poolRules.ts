@@ -8,7 +8,7 @@ import {
   asRecord,
 } from '#/core/answers/readAnswer'
 import { exceeds, positive } from '#/core/format/amount'
-import { parseUtcMs } from '#/core/format/time'
+import { readUtcMs } from '#/core/format/time'
 import type { TFunction } from '#/core/texts/i18n'
 import { timeLeft } from '#/core/texts/timeLeft'
 
@@ -43,8 +43,7 @@ export interface LaunchpoolPosition {
 }
 
 /** An impossible time counts as missing: no countdown to it would make sense. */
-const readTime = (value: unknown): number | undefined =>
-  new Date(typeof value === 'number' ? value : parseUtcMs(value)).getTime() || undefined
+const readTime = (value: unknown): number | undefined => new Date(readUtcMs(value)).getTime() || undefined
 
 export const readPool = (row: ServerRecord): LaunchpoolPool => ({
   id: readNumber(row.id),
@@ -87,10 +86,6 @@ const places: LaunchpoolStatus[] = ['ACTIVE', 'UPCOMING', 'ENDED']
 /** Running pools first, then upcoming ones, then ended ones. */
 export const inOrder = (pools: readonly LaunchpoolPool[], now: number): LaunchpoolPool[] =>
   [...pools].sort((one, other) => places.indexOf(statusOf(one, now)) - places.indexOf(statusOf(other, now)))
-
-/** In percent. */
-export const rewardProgress = ({ totalReward, distributedReward }: LaunchpoolPool): number =>
-  totalReward > 0 ? Math.max(0, Math.min(100, (distributedReward / totalReward) * 100)) : 0
 
 /** The time until the pool ends, or begins: 1d 01h 01m, then 1h 00m 00s, then 59m 59s. */
 export function fmtPoolCountdown(pool: LaunchpoolPool, now: number, t: TFunction): string {
