@@ -1,4 +1,4 @@
-import { fmtCompact, fmtPrice, priceDp } from '#/core/format/numbers'
+import { fmtCompact, fmtPrice, priceDp, subscript } from '#/core/format/numbers'
 
 /** One price of an order book and what is offered there. */
 export interface DepthLevel {
@@ -97,9 +97,8 @@ export function groupingOf(gridPrice: number, wanted: number): Grouping {
 export function fmtLadderPriceCompact(price: number, decimals: number): string {
   if (!(price > 0 && price < 0.0001)) return fmtPrice(price, decimals)
   const [mantissa = '', exponent] = price.toExponential(6).split('e-')
-  const zeros = String(Number(exponent) - 1).replace(/\d/g, (digit) => '₀₁₂₃₄₅₆₇₈₉'.charAt(Number(digit)))
   const digits = mantissa.replace('.', '').slice(0, 5).replace(/0+$/, '') || '0'
-  return `0.${zeros}${digits}`
+  return `0.${subscript(Number(exponent) - 1)}${digits}`
 }
 
 export const fmtLevelAmount = (amount: number): string =>

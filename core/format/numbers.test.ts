@@ -7,6 +7,7 @@ import {
   fmtPriceCompact,
   fmtSignedPnl,
   fmtUsd,
+  percentOf,
   plusIfPositive,
   pnlTone,
   priceDp,
@@ -67,6 +68,11 @@ test.each<[string, unknown[], unknown[]]>([
     'percent',
     [1.234, 0, -0.001, 12345.678, null].map((v) => fmtPct(v)),
     ['+1.23%', '+0.00%', '-0.00%', '+12345.68%', '--'],
+  ],
+  [
+    'share of a whole',
+    [percentOf(3, 12), percentOf(12, 10), percentOf(-1, 10), percentOf(5, 0)],
+    [25, 100, 0, 0],
   ],
   [
     'compact',

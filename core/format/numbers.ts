@@ -74,6 +74,10 @@ export function fmtPrice(price: Figure, decimals?: number): string {
   return value < 0 && !isZero(digits) ? `-${group(digits)}` : group(digits)
 }
 
+/** Small digits below the line: 12 is ₁₂. */
+export const subscript = (count: number): string =>
+  String(count).replace(/\d/g, (digit) => '₀₁₂₃₄₅₆₇₈₉'.charAt(Number(digit)))
+
 /** Counts the zeros of a tiny price instead of writing them: 0.00001234 is 0.0₄1234. */
 export function fmtPriceCompact(price: Figure): string {
   const value = read(price)
@@ -82,9 +86,8 @@ export function fmtPriceCompact(price: Figure): string {
   const decimals = round(size, 12).slice(2)
   const zeros = decimals.length - decimals.replace(/^0+/, '').length
   if (zeros < 4) return fmtPrice(value)
-  const subscript = String(zeros).replace(/\d/g, (digit) => '₀₁₂₃₄₅₆₇₈₉'.charAt(Number(digit)))
   const first = decimals.slice(zeros, zeros + 4).replace(/0+$/, '') || '0'
-  return `${value < 0 ? '-' : ''}0.0${subscript}${first}`
+  return `${value < 0 ? '-' : ''}0.0${subscript(zeros)}${first}`
 }
 
 export function fmtAmount(amount: Figure, maxDecimals = 8): string {
@@ -113,6 +116,10 @@ export function fmtPct(percent: Figure, decimals = 2): string {
   if (!Number.isFinite(value)) return MISSING
   return `${value < 0 ? '-' : '+'}${round(Math.abs(value), decimals)}%`
 }
+
+/** How much of a whole a part is, from 0 to 100; 0 as long as there is no whole. */
+export const percentOf = (part: number, whole: number): number =>
+  whole > 0 ? Math.min(100, Math.max(0, (part / whole) * 100)) : 0
 
 export function fmtCompact(figure: Figure): string {
   const value = read(figure)

@@ -16,7 +16,6 @@ import {
   inOrder,
   readPool,
   readPosition,
-  rewardProgress,
   statusOf,
 } from './launchpool/poolRules'
 import { fmtLaunchpadDate, fmtLaunchpadDateTime } from './launchTime'
@@ -127,12 +126,6 @@ test('reads pools and stakes', () => {
     readPool,
   )
   expect(inOrder(pools, NOW).map(({ id }) => id)).toEqual([2, 4, 3, 1])
-  expect(
-    [
-      { totalReward: 0, distributedReward: 5 },
-      { totalReward: '10', distributedReward: 12 },
-    ].map((row) => rewardProgress(readPool(row))),
-  ).toEqual([0, 100])
   const inside = readPosition({
     position: { projectId: '7', accruedReward: '3', claimedReward: 5 },
     totalEverStaked: 9,

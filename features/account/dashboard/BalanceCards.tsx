@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { useTotalBalance, type BalanceAccount } from '#/core/balances/balances'
-import { fmtUsd } from '#/core/format/numbers'
+import { fmtUsd, percentOf } from '#/core/format/numbers'
 import { IconDeposit, IconEye, IconTrade, IconTransfer } from '#/core/icons/icons'
 import { ToggleButton } from '#/core/inputs/ToggleButton'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -16,7 +16,7 @@ import { Body, Label, Num } from '#/core/ui/text'
 import { ActionTiles } from '#/features/account/ActionTiles'
 import { usePrices } from '#/market-data/spotPrices'
 import { todayPnlQuery } from './dashboardQueries'
-import { pnlText, shareOf, toneOf } from './dashboardRules'
+import { pnlText, toneOf } from './dashboardRules'
 import { SectionHeader } from './SectionHeader'
 
 export const HIDDEN = '****'
@@ -107,7 +107,7 @@ function Shares({ hidden }: { hidden: boolean }) {
         <Num size={13}>{hidden ? HIDDEN : unread.includes(account) ? '--' : fmtUsd(byAccount[account])}</Num>
       </Row>
       <View style={styles.track}>
-        <View style={[styles.fill, { width: `${shareOf(byAccount[account], totalUsd)}%` }]} />
+        <View style={[styles.fill, { width: `${percentOf(byAccount[account], totalUsd)}%` }]} />
       </View>
     </View>
   ))

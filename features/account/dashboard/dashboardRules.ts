@@ -110,7 +110,3 @@ export function securitySteps(user: UserInfo | null): SecurityStep[] {
     step('phone', Boolean(user?.mobilePhone), '/profile/phone'),
   ]
 }
-
-/** How much of the whole an account holds, in per cent. */
-export const shareOf = (part: number, whole: number): number =>
-  whole > 0 ? Math.min(100, Math.max(0, (part / whole) * 100)) : 0

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, percentOf } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -10,7 +10,7 @@ import { useClock } from '#/core/ui/useClock'
 import { CoinPair, DirectionPill, DualFigure } from './DualParts'
 import { useDualPrice } from './dualQueries'
 import type { DualProduct } from './dualRecords'
-import { countdownText, distance, soldPercent, stateOf } from './dualRules'
+import { countdownText, distance, stateOf } from './dualRules'
 
 interface DualProductCardProps {
   product: DualProduct
@@ -65,7 +65,7 @@ export function DualProductCard({ product, onSubscribe }: DualProductCardProps) 
             {`${fmtAmount(soldCurrent)} / ${fmtAmount(soldCap)} ${investCoin}`}
           </Num>
         </Row>
-        <ProgressBar percent={soldPercent(product)} />
+        <ProgressBar percent={percentOf(soldCurrent, soldCap)} />
       </View>
       <Button
         size="sm"

@@ -27,9 +27,6 @@ export function stateOf(product: DualProduct, now: number): ProductState {
   return isSubscribable(product, now) ? 'open' : 'notOpenYet'
 }
 
-export const soldPercent = ({ soldCap, soldCurrent }: DualProduct): number =>
-  soldCap > 0 ? Math.min(100, (soldCurrent / soldCap) * 100) : 0
-
 /** 1d 01h 01m, 1h 01m 01s, 0m 09s; '' when the time has come. */
 export const countdownText = (until: number, now: number, t: TFunction): string =>
   until > now ? timeLeft(until - now, t) : ''

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, percentOf } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -12,7 +12,6 @@ import { useClock } from '#/core/ui/useClock'
 import { CoinRoute } from './CoinRoute'
 import {
   fmtPoolCountdown,
-  rewardProgress,
   statusOf,
   type LaunchpoolPool,
   type LaunchpoolPosition,
@@ -78,7 +77,7 @@ export function PoolCard({ pool, position, onStake }: PoolCardProps) {
         <StackedFigure label={t('launchpool.minStake')} value={`${fmtAmount(minStake)} ${stakeCoin}`} />
         <Deadline pool={pool} status={status} />
       </FigureRow>
-      <ProgressBar percent={rewardProgress(pool)} />
+      <ProgressBar percent={percentOf(pool.distributedReward, totalReward)} />
       {position !== undefined && position.stakedAmount > 0 && (
         <Row between style={[styles.strip, styles.own]}>
           <Num size={12} tone="up">

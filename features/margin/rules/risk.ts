@@ -1,3 +1,4 @@
+import { percentOf } from '#/core/format/numbers'
 import { colors } from '#/core/theme/theme'
 import type { MarginAccount, MarginPair } from './records'
 
@@ -40,7 +41,7 @@ export function marginRiskLevel(ratio: number | undefined, pair: MarginPair | un
 export const ratioText = (ratio: number | undefined): string => (ratio ? `${ratio.toFixed(2)}×` : '∞')
 
 /** Where a ratio stands on the bar, in per cent of its width. */
-const placeOf = (ratio: number) => Math.min(100, Math.max(0, (ratio / RISK_BAR_MAX_RATIO) * 100))
+const placeOf = (ratio: number) => percentOf(ratio, RISK_BAR_MAX_RATIO)
 
 export interface RiskScale {
   /** From left to right: liquidation, margin call, caution, healthy. */

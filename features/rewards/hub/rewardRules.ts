@@ -1,5 +1,6 @@
 import type { Href } from 'expo-router'
 import { entryOf } from '#/core/answers/readAnswer'
+import { percentOf } from '#/core/format/numbers'
 import { fold } from '#/core/format/text'
 import type { RewardBadge, RewardsOverview, RewardTask } from './rewardRecords'
 
@@ -9,10 +10,8 @@ export const isBlank = ({ tasks, badges, history, checkedDays }: RewardsOverview
   [tasks, badges, history, checkedDays].every((list) => list.length === 0)
 
 /** How much of a task is done, from 0 to 100. */
-export function taskPercent({ progress, target, completed }: RewardTask): number {
-  if (target <= 0) return completed ? 100 : 0
-  return Math.min(100, Math.max(0, (progress / target) * 100))
-}
+export const taskPercent = ({ progress, target, completed }: RewardTask): number =>
+  target <= 0 && completed ? 100 : percentOf(progress, target)
 
 export type TaskFilter = 'all' | 'claimable' | 'done'
 
@@ -119,6 +118,6 @@ export function badgeGroups(badges: readonly RewardBadge[]): [BadgeGroup, Reward
 
 /** How far a badge is, from 0 to 100; at least 3 once it was begun, so that the bar shows it. */
 export function badgePercent({ progress, target }: RewardBadge): number {
-  const percent = target > 0 ? Math.min(100, Math.max(0, (progress / target) * 100)) : 0
+  const percent = percentOf(progress, target)
   return percent > 0 ? Math.max(3, percent) : 0
 }

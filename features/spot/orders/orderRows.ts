@@ -6,6 +6,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
+import { percentOf } from '#/core/format/numbers'
 import { readLocalTime, twoDigits } from '#/core/format/time'
 import { systemCancelReason, type SystemCancelCode } from './systemCancels'
 
@@ -85,7 +86,7 @@ export function mapOpenOrder(record: SpotOrderRecord): OpenOrderRow {
     amount,
     quoteAmount: spendsMoney && coins <= 0,
     filled,
-    pct: amount > 0 ? Math.min(Math.max((filled / amount) * 100, 0), 100) : 0,
+    pct: percentOf(filled, amount),
     time: readText(firstPresent(record, 'createDate', 'createTime')),
     cancelRequested: isSpotCancelRequested(record),
   }
