@@ -54,7 +54,19 @@ const QUIET_MS = 1000
 const wait = (milliseconds: number) => new Promise((wake) => setTimeout(wake, milliseconds))
 
 /**
- * The way to change something on the exchange. `run` leads a press through its steps: a second tap is ignored; where
+ * The way to change something on the exchange. The smallest form that moves money:
+ *
+ *   const action = useAction({
+ *     name: 'swap',
+ *     send: (sum: Big) => apiPost('/uc/swap', { amount: plain(sum) }),
+ *     refresh: moneyMoved,
+ *     title: (sum) => `${t('swap.title')} ${plain(sum)} BTC`,
+ *     failureText: t('swap.failed'),
+ *     typed: [amount],
+ *   })
+ *   <Form of={action} button={t('swap.title')} onSubmit={() => action.run(sum)}>
+ *
+ * `run` leads a press through its steps: a second tap is ignored; where
  * only the user can tell whether it would be done twice, they are asked; one request is sent; then the outcome is told.
  * After a lost answer the lists are read again, and the form warns that it may have gone through. What a press after that
  * does is told in `unconfirmed.ts`. Nothing is ever sent again by itself.

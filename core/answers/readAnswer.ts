@@ -1,3 +1,14 @@
+/*
+ * Which reader for a number?
+ *
+ *                                                                        "12.50"     "12 USDT"   "", "n/a", null
+ * readNumber     a figure that is only shown, or counted with            12.5        12          0
+ * leadingNumber  the same, where a missing figure is not 0               12.5        12          undefined
+ * exactNumber    what decides something: a price, a code, a limit        12.5        undefined   undefined
+ * readDecimal    what is sent, or compared with what is (format/amount)  Big 12.5    Big 12      Big 0
+ * readAmount     what the user has typed (format/amount)                 Big 12.5    undefined   undefined
+ */
+
 /** Server rows name and write their figures differently from place to place; the functions below read them all. */
 export type ServerRecord = Record<string, unknown>
 

@@ -23,7 +23,12 @@ let left: Promise<void> = Promise.resolve()
 
 presentNotificationsInFront()
 
-/** Tells the server where to send this account's notifications. `prompt`: the system may ask the user first. */
+/**
+ * Tells the server where to send this account's notifications. `prompt`: the system may ask the user first.
+ *
+ * They arrive only if the build has the Firebase project's file (`app.config.ts`), and are shown only in the channel that
+ * `core/platform/notifications` opens.
+ */
 export async function registerForPush(prompt = false): Promise<void> {
   try {
     if (!isRealDevice()) return

@@ -50,7 +50,12 @@ export function AppLockScreen() {
           <Body style={styles.prompt}>{text(prompts[step])}</Body>
           <PinEntry handleComplete={form.handleComplete} onKey={form.clear} />
           <View style={styles.cancel}>
-            <Button variant="ghost" title={t('common.cancel')} disabled={form.busy} onPress={form.cancel} />
+            <Button
+              variant="ghost"
+              title={t('common.cancel')}
+              disabled={form.busy}
+              onPress={() => void form.cancel()}
+            />
           </View>
         </Card>
       )}

@@ -18,7 +18,10 @@ export interface OpenOrderRow {
   pair: string
   side: 'buy' | 'sell'
   type: 'market' | 'limit' | 'stop' | 'trailing'
-  /** For a stop order its trigger price; 0 for orders at market price. */
+  /**
+   * For a stop order its trigger price. 0 for orders at market price, filled ones too: the Trade page says "Market" on
+   * purpose, and the page of all orders what was paid.
+   */
   price: number
   amount: number
   /** The amount is the money to spend, not the coins to get. */

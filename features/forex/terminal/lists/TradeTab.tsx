@@ -36,7 +36,7 @@ export function TradeTab({ terminal }: { terminal: Terminal }) {
           label={t('markets.forex.createPending')}
           onPress={() => terminal.setState({ sheet: 'pending' })}
         />
-        <InkButton title="↻" label={t('common.refresh')} onPress={() => moneyMoved(cache)} />
+        <InkButton title="↻" label={t('common.refresh')} onPress={() => void moneyMoved(cache)} />
       </View>
       <ScrollView contentContainerStyle={styles.content}>
         <AccountStrip />
