@@ -43,6 +43,19 @@ export function missingKeyText(key: string, defaultText?: string): string {
   return words.charAt(0).toUpperCase() + words.slice(1)
 }
 
+/** The dotted path of every text below a group of the English table. */
+type PathsIn<Group> = {
+  [Name in keyof Group & string]: Group[Name] extends string ? Name : `${Name}.${PathsIn<Group[Name]>}`
+}[keyof Group & string]
+type GroupAt<Table, Path> = Path extends `${infer Name}.${infer Rest}`
+  ? GroupAt<Table[Name & keyof Table], Rest>
+  : Table[Path & keyof Table]
+
+/** The key of a text, such as "common.cancel". */
+export type TextKey = PathsIn<typeof english>
+/** What follows the name of a group in its keys: "cancel" is a `TextIn<'common'>`. */
+export type TextIn<Group extends string> = PathsIn<GroupAt<typeof english, Group>>
+
 type Values = Record<string, string | number | boolean | undefined>
 /**
  * The text under a dotted key. Where no table has it, the words written at the call. A name in braces gives way to the

@@ -1,22 +1,19 @@
 import type { ComponentType } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import type { IconProps } from '#/core/icons/icons'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Figure } from '#/core/ui/text'
 
-interface ActionTilesProps {
-  tiles: {
-    /** Translation key. */
-    label: string
-    icon: ComponentType<IconProps>
-    open: () => void
-  }[]
+export interface ActionTile {
+  label: TextKey
+  icon: ComponentType<IconProps>
+  open: () => void
 }
 
 /** Links with icons, side by side, to where people go most often. */
-export function ActionTiles({ tiles }: ActionTilesProps) {
+export function ActionTiles({ tiles }: { tiles: ActionTile[] }) {
   const { t } = useTranslation()
   return (
     <View style={styles.tiles}>

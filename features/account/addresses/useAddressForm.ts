@@ -3,7 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { readNow } from '#/core/api/queryClient'
 import { addressFromScan, shortAddr } from '#/core/format/text'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { addressProblem } from '#/features/account/addressEntry'
 import { addressBookQuery, type AddressBookEntry } from '#/features/wallet/addressBook'
@@ -11,7 +11,7 @@ import { addressToSave, editOf, newAddress, type SavedAddress } from './addressR
 
 export const saveWithdrawAddress = (saved: SavedAddress) => apiPost('/uc/v2/save-withdraw-wallet', saved)
 
-const problemKeys = {
+const problemKeys: Record<'missing' | 'invalid', TextKey> = {
   missing: 'account.addresses.addressRequired',
   invalid: 'account.addresses.invalidAddress',
 }

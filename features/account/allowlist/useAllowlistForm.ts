@@ -6,7 +6,7 @@ import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { readAddress, shortAddr } from '#/core/format/text'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { addressProblem } from '#/features/account/addressEntry'
 import { useSecondFactor } from '#/features/account/useSecondFactor'
@@ -20,7 +20,7 @@ const problemKeys = {
   invalid: 'account.allowlist.errInvalidAddress',
   email: 'account.allowlist.errEmailCodeRequired',
   authenticator: 'account.allowlist.err2faRequired',
-}
+} satisfies Record<string, TextKey>
 /** An empty `networkId` stands for any network. */
 const nothingTyped = { coin: 'USDT', networkId: '', address: '', label: '' }
 

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { IconFingerprint } from '#/core/icons/icons'
 import { PinEntry } from '#/core/session/PinPad'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
@@ -11,12 +11,16 @@ import { AccountPage } from '#/features/account/AccountPage'
 import { CredentialCard } from '#/features/account/CredentialCard'
 import { useLockSettings } from './useLockSettings'
 
-const prompts = { 'set-enter': 'stepEnter', 'set-confirm': 'stepConfirm', 'disable-verify': 'stepVerify' }
+const prompts = {
+  'set-enter': 'stepEnter',
+  'set-confirm': 'stepConfirm',
+  'disable-verify': 'stepVerify',
+} as const
 
 /** The lock belongs to the phone, so nobody has to be signed in. */
 export function AppLockScreen() {
   const { t } = useTranslation()
-  const text = (name: string) => t(`account.appLock.${name}`)
+  const text = (name: TextIn<'account.appLock'>) => t(`account.appLock.${name}`)
   const form = useLockSettings()
   const { enabled, step, problem, note } = form
   return (

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { Switch } from '#/core/inputs/Switch'
 import { restartApp } from '#/core/platform/restart'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import {
   colors,
   isColorblind,
@@ -22,7 +22,7 @@ import { Body, Label } from '#/core/ui/text'
 import { AccountPage } from '#/features/account/AccountPage'
 import { Swatch } from './Swatch'
 
-const modes: Record<ThemeMode, { label: string; description: string }> = {
+const modes: Record<ThemeMode, { label: TextKey; description: TextKey }> = {
   system: { label: 'account.appearance.system', description: 'account.appearance.systemDesc' },
   light: { label: 'markets.forex.light', description: 'account.appearance.lightDesc' },
   dark: { label: 'account.appearance.dark', description: 'account.appearance.darkDesc' },

@@ -13,7 +13,7 @@ import { isFirstRead } from '#/core/ui/QueryView'
 import { Skeleton } from '#/core/ui/Skeleton'
 import { Loading } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
-import { ActionTiles } from '#/features/account/ActionTiles'
+import { ActionTiles, type ActionTile } from '#/features/account/ActionTiles'
 import { usePrices } from '#/market-data/spotPrices'
 import { todayPnlQuery } from './dashboardQueries'
 import { pnlText, toneOf } from './dashboardRules'
@@ -21,7 +21,7 @@ import { SectionHeader } from './SectionHeader'
 
 export const HIDDEN = '****'
 
-const tiles = [
+const tiles: ActionTile[] = [
   { label: 'account.profile.deposit', icon: IconDeposit, open: () => router.push('/wallet/deposit') },
   { label: 'account.profile.transfer', icon: IconTransfer, open: () => router.push('/wallet/transfer') },
   { label: 'account.profile.trade', icon: IconTrade, open: () => openTab('/trade') },

@@ -9,6 +9,7 @@ import {
 } from '#/core/answers/readAnswer'
 import { fmtUsd } from '#/core/format/numbers'
 import { hasTwoFactor, type UserInfo } from '#/core/session/session'
+import type { TextIn, TextKey } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 import { kycState } from '#/features/account/kycState'
 
@@ -34,7 +35,7 @@ export function pnlText({ usd, percent }: TodayPnl): string {
 export const toneOf = (change: number): NumTone => (change > 0 ? 'up' : change < 0 ? 'down' : 'plain')
 
 interface Status {
-  label: string
+  label: TextKey
   tone: NumTone
 }
 const filled: Status = { label: 'account.profile.statusFilled', tone: 'up' }
@@ -90,14 +91,14 @@ export const readRecentEntry = (row: ServerRecord): RecentEntry => ({
 })
 
 interface SecurityStep {
-  label: string
+  label: TextKey
   done: boolean
   href: Href
 }
 
 /** What the user can do for the safety of the account, in the order of the dashboard's chips. */
 export function securitySteps(user: UserInfo | null): SecurityStep[] {
-  const step = (name: string, done: boolean, href: Href) => ({
+  const step = (name: TextIn<'account.profile.securitySteps'>, done: boolean, href: Href): SecurityStep => ({
     label: `account.profile.securitySteps.${name}`,
     done,
     href,

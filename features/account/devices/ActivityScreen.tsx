@@ -8,7 +8,7 @@ import { Segmented } from '#/core/inputs/Segmented'
 import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
@@ -32,7 +32,7 @@ export function ActivityScreen() {
 }
 
 type Filter = 'all' | DeviceKind
-const filters: { value: Filter; label: string }[] = [
+const filters: { value: Filter; label: TextKey }[] = [
   { value: 'all', label: 'common.all' },
   { value: 'mobile', label: 'mobile.activity.filterMobile' },
   { value: 'desktop', label: 'mobile.activity.filterDesktop' },

@@ -4,7 +4,7 @@ import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { useSession } from '#/core/session/session'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { openTab } from '#/core/ui/openPlace'
 import { sessionsQuery } from '#/features/account/accountQueries'
@@ -55,7 +55,7 @@ export function useLogOutDevices() {
     busyUntilRefreshed: true,
   })
 
-  const askFirst = (question: string, which: DeviceSession | 'others') =>
+  const askFirst = (question: TextKey, which: DeviceSession | 'others') =>
     ask({
       title: deedOf(which),
       message: t(question),

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { RetryUnread } from '#/core/ui/QueryView'
@@ -8,7 +8,7 @@ import { Body, Label, Pill, type NumTone } from '#/core/ui/text'
 import { kycLevelsQuery, type KycLevelInfo } from './identityQueries'
 import { BUILT_IN_LEVELS, levelStatus, levelTitles, shortDollars, type LevelStatus } from './identityRules'
 
-const looks: Record<LevelStatus, { text: string; tone: NumTone }> = {
+const looks: Record<LevelStatus, { text: TextKey; tone: NumTone }> = {
   completed: { text: 'auth.kyc.statusVerified', tone: 'up' },
   reviewing: { text: 'auth.kyc.statusPendingReview', tone: 'gold' },
   rejected: { text: 'auth.kyc.statusRejected', tone: 'down' },

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Disc } from '#/core/ui/layout'
 import { Body, Text, Title } from '#/core/ui/text'
@@ -10,8 +10,8 @@ interface Look {
   color: string
   ground: string
   glyph: string
-  label: string
-  text: string
+  label: TextKey
+  text: TextKey
 }
 
 const unverified: Look = {

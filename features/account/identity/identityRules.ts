@@ -2,6 +2,7 @@ import { entryOf, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { KYC_REDIRECT_DOMAINS } from '#/core/api/config'
 import { outsidePage } from '#/core/api/outsidePages'
 import type { UserInfo } from '#/core/session/session'
+import type { TextKey } from '#/core/texts/i18n'
 import type { KycDetail, KycLevelInfo } from './identityQueries'
 
 /** How the exchange numbers the states of an application. */
@@ -41,7 +42,7 @@ export const verificationPage = (address: string): string | undefined =>
 export const isAllowedVerificationUrl = (address: string): boolean => verificationPage(address) !== undefined
 
 export const BUILT_IN_LEVELS: readonly KycLevelInfo[] = [1, 2, 3].map((level) => ({ level, title: '' }))
-export const levelTitles: Record<number, string | undefined> = {
+export const levelTitles: Record<number, TextKey | undefined> = {
   1: 'auth.kyc.levelBasic',
   2: 'auth.kyc.levelIntermediate',
   3: 'auth.kyc.levelEnhanced',

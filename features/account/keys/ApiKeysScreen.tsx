@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { FirstRows } from '#/core/lists/FirstRows'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { Gathered } from '#/core/ui/Gathered'
 import { Card, Divider, Row } from '#/core/ui/layout'
@@ -66,9 +66,9 @@ function ApiKeys() {
 function Counters({ keys }: { keys: ApiKeyRecord[] }) {
   const { t } = useTranslation()
   const active = keys.filter(({ enabled }) => enabled).length
-  const counters = [
+  const counters: { label: TextKey; count: number; tone?: 'up' }[] = [
     { label: 'account.apiKeys.statsTotal', count: keys.length },
-    { label: 'account.apiKeys.active', count: active, tone: 'up' as const },
+    { label: 'account.apiKeys.active', count: active, tone: 'up' },
     { label: 'account.apiKeys.disabled', count: keys.length - active },
     {
       label: 'account.apiKeys.statsIpRestricted',

@@ -93,7 +93,7 @@ function KeyForm({
 
 function PermChip({ name, form }: { name: string; form: ReturnType<typeof useKeyForm> }) {
   const { t } = useTranslation()
-  const text = t(`account.apiKeys.permissions.${name.toLowerCase()}`)
+  const text = t(`account.apiKeys.permissions.${name.toLowerCase()}`, name)
   const chosen = form.chosen.includes(name)
   return (
     <Chip

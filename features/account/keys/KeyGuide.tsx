@@ -16,8 +16,8 @@ export function DocsLink() {
   return <TextLink title={t('account.apiKeys.apiDocs')} onPress={openDocs} />
 }
 
-const tips = ['restrictIp', 'minimalPerms', 'neverShare', 'rotate', 'monitor', 'envVars']
-const pages = ['restApi', 'websocketApi', 'authentication']
+const tips = ['restrictIp', 'minimalPerms', 'neverShare', 'rotate', 'monitor', 'envVars'] as const
+const pages = ['restApi', 'websocketApi', 'authentication'] as const
 
 /** How to keep keys safe, and where to read on. */
 export function KeyGuide() {

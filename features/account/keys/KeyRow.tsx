@@ -76,7 +76,7 @@ function Permissions({ names }: { names: string[] }) {
     <Row style={styles.permissions}>
       {names.map((name, index) =>
         isGrantable(name) ? (
-          <Pill key={index} text={t(`account.apiKeys.permissions.${name.toLowerCase()}`)} />
+          <Pill key={index} text={t(`account.apiKeys.permissions.${name.toLowerCase()}`, name)} />
         ) : (
           <View
             key={index}

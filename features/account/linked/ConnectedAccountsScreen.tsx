@@ -3,7 +3,7 @@ import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { asRecord, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { shortAddr } from '#/core/format/text'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Disc, Divider, Row } from '#/core/ui/layout'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
@@ -95,7 +95,11 @@ function whoIs({ email, address, username }: ServerRecord): string {
 function LinkControl({ provider, linked }: { provider: ConnectedProvider; linked: boolean }) {
   const { t } = useTranslation()
   const { busy, linkingApple, linkApple, confirmUnlink } = useLinkedAccounts()
-  const chip = (text: string, tone: 'green' | 'red', onPress: () => void) => (
+  const chip = (
+    text: TextIn<'account.profile.connectedAccounts'>,
+    tone: 'green' | 'red',
+    onPress: () => void,
+  ) => (
     <ActionChip
       text={t(`account.profile.connectedAccounts.${text}`)}
       label={`${t(`account.profile.connectedAccounts.${text}`)}: ${provider.label}`}

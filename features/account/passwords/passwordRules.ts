@@ -1,4 +1,5 @@
 import { isWholeCode } from '#/core/inputs/codes'
+import type { TextIn } from '#/core/texts/i18n'
 import type { CodeSource } from '#/features/account/secondFactor'
 
 const SHORTEST_PASSWORD = 6
@@ -7,7 +8,7 @@ const SHORTEST_PASSWORD = 6
 export function loginPasswordProblem(
   { current, next, again }: { current: string; next: string; again: string },
   missing: CodeSource | undefined,
-): string | undefined {
+): TextIn<'account.profile'> | undefined {
   if (!current || !next || !again) return 'passwordAllRequired'
   if (next !== again) return 'passwordsNoMatch'
   if (next.length < SHORTEST_PASSWORD) return 'passwordMinLength'

@@ -5,14 +5,14 @@ import { useTask } from '#/core/actions/useTask'
 import { IconCandles, IconDeposit, IconTrade, IconUser, IconWithdraw } from '#/core/icons/icons'
 import { useSession } from '#/core/session/session'
 import { WithUser } from '#/core/session/WithUser'
-import { useTranslation } from '#/core/texts/i18n'
-import { spacing, themeMode } from '#/core/theme/theme'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
+import { spacing, themeMode, type ThemeMode } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
 import { openTab } from '#/core/ui/openPlace'
 import { SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
 import { TextLink } from '#/core/ui/TextLink'
 import { AccountPage } from '#/features/account/AccountPage'
-import { ActionTiles } from '#/features/account/ActionTiles'
+import { ActionTiles, type ActionTile } from '#/features/account/ActionTiles'
 import { KycCard } from './KycCard'
 import { MenuRow } from './MenuRow'
 import { ProfileHeader } from './ProfileHeader'
@@ -53,7 +53,7 @@ function ProfileContent() {
 
 function Contacts({ profile: { email, phone } }: { profile: Profile }) {
   const { t } = useTranslation()
-  const row = (label: string, value: string) => ({
+  const row = (label: TextKey, value: string) => ({
     label: `${t(label)} · ${value || t('account.profile.notSet')}`,
     badge: t(value ? 'account.profile.change' : 'account.profile.bind'),
     icon: IconUser,
@@ -69,7 +69,7 @@ function Contacts({ profile: { email, phone } }: { profile: Profile }) {
 function SecurityOverview({ profile }: { profile: Profile }) {
   const { t } = useTranslation()
   const { tradePin, twoFactor, kyc, badge } = profile
-  const status = (holds: boolean, label: string) =>
+  const status = (holds: boolean, label: TextKey) =>
     ({ badge: t(label), tone: holds ? 'up' : 'plain' }) as const
   return (
     <SettingsGroup
@@ -98,7 +98,7 @@ function SecurityOverview({ profile }: { profile: Profile }) {
   )
 }
 
-const tiles = [
+const tiles: ActionTile[] = [
   { label: 'account.profile.deposit', icon: IconDeposit, open: () => router.push('/wallet/deposit') },
   { label: 'account.profile.withdraw', icon: IconWithdraw, open: () => router.push('/wallet/withdraw') },
   { label: 'account.profile.trade', icon: IconTrade, open: () => openTab('/trade') },
@@ -111,7 +111,7 @@ const Tiles = () => (
   </Card>
 )
 
-const themeLabels = {
+const themeLabels: Record<ThemeMode, TextKey> = {
   system: 'account.appearance.system',
   light: 'markets.forex.light',
   dark: 'account.appearance.dark',

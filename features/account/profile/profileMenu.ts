@@ -13,17 +13,17 @@ import {
   IconUsers,
   type IconProps,
 } from '#/core/icons/icons'
+import type { TextKey } from '#/core/texts/i18n'
 
 interface MenuEntry {
-  /** Translation key. */
-  label: string
+  label: TextKey
   icon: ComponentType<IconProps>
   href: Href
   /** The setting whose current value is shown beside the label. */
   badge?: 'language' | 'theme'
 }
 
-export const profileMenu: { title: string; rows: MenuEntry[] }[] = [
+export const profileMenu: { title: TextKey; rows: MenuEntry[] }[] = [
   {
     title: 'markets.forex.account',
     rows: [

@@ -1,12 +1,13 @@
 import { readText } from '#/core/answers/readAnswer'
 import { maskEmail } from '#/core/format/text'
 import { hasTwoFactor, type UserInfo } from '#/core/session/session'
+import type { TextIn, TextKey } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 import { accountAgeDays } from '#/features/account/accountTime'
 import { kycState, type KycState } from '#/features/account/kycState'
 
 interface Badge {
-  label: string
+  label: TextKey
   tone: NumTone
 }
 const badges: Record<number, Badge> = {
@@ -36,7 +37,7 @@ export type Profile = ReturnType<typeof readProfile>
 
 /** The headline of the verification card, the line below it and what its button says. */
 export function kycCard({ level, pending, verified, full, pendingLevel }: KycState) {
-  const text = (name: string) => `account.profile.${name}`
+  const text = (name: TextIn<'account.profile'>): TextKey => `account.profile.${name}`
   const title = verified
     ? { key: text('kycVerifiedLevel'), level }
     : pending

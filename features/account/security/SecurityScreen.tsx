@@ -12,7 +12,7 @@ import {
   IconUsers,
 } from '#/core/icons/icons'
 import { hasTwoFactor, useSession } from '#/core/session/session'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { Gathered } from '#/core/ui/Gathered'
 import { RetryUnread } from '#/core/ui/QueryView'
 import { SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
@@ -197,7 +197,7 @@ function QuickLinks() {
 
 type Look = Pick<ComponentProps<typeof SettingsRow>, 'status' | 'tone'>
 
-function telegramStatus(link: TelegramLinkStatus | undefined, t: (key: string) => string): Look {
+function telegramStatus(link: TelegramLinkStatus | undefined, t: TFunction): Look {
   if (!link) return { status: '…' }
   if (!link.linked) return { status: t('account.profile.notLinked') }
   const name = readText(link.telegramUsername)

@@ -1,11 +1,12 @@
 import { readText } from '#/core/answers/readAnswer'
 import { hasTwoFactor, type UserInfo } from '#/core/session/session'
+import type { TextKey } from '#/core/texts/i18n'
 import { antiPhishingCode } from '#/features/account/anti-phishing/antiPhishingRules'
 
 /** `holds` is undefined until it is known. */
 interface SecurityCheck {
   key: string
-  label: string
+  label: TextKey
   holds: boolean | undefined
 }
 

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native'
 import { TextField } from '#/core/inputs/fields'
 import { Form } from '#/core/inputs/Form'
 import { DialogCard } from '#/core/overlays/DialogCard'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
@@ -26,7 +26,7 @@ export function SubDialogs({ form, subs, spot }: SubDialogsProps) {
   const close = () => form.show(undefined)
   // The sub-account as it is now, not as it was when the dialog opened.
   const current = (opened: SubAccount) => subs?.find(({ id }) => id === opened.id) ?? opened
-  const titleOf = (key: string) => `${t(key)} · ${dialog && 'name' in dialog ? dialog.name : ''}`
+  const titleOf = (key: TextKey) => `${t(key)} · ${dialog && 'name' in dialog ? dialog.name : ''}`
   return (
     <>
       <DialogCard visible={dialog?.kind === 'create'} onClose={close} title={t('subaccount.createTitle')}>
