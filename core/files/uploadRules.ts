@@ -1,4 +1,5 @@
 import type { PickedDocument, PickedPhoto } from '#/core/platform/filePicker'
+import type { TextKey } from '#/core/texts/i18n'
 import type { PrivateFileRef } from './privateFiles'
 
 export interface UploadFile {
@@ -76,9 +77,9 @@ function check(file: UploadFile | null | undefined, rules: Rules): UploadProblem
 
 const plain = (text: unknown) => (typeof text === 'string' ? text.trim().toLowerCase() : '')
 
-export type TicketUpload = { ok: true; file: UploadFile } | { ok: false; errorKey: string }
+export type TicketUpload = { ok: true; file: UploadFile } | { ok: false; errorKey: TextKey }
 
-const ticketProblems: Record<UploadProblem, string> = {
+const ticketProblems: Record<UploadProblem, TextKey> = {
   invalidType: 'account.support.detail.invalidTicketFileType',
   tooLarge: 'account.support.detail.ticketFileTooLarge',
 }

@@ -3,7 +3,8 @@ import * as restart from '#/core/platform/restart'
 import { secureStore } from '#/core/platform/secureStore'
 import i18n, { ensureLocale, initI18n, missingKeyText, setLocale, storedLocale, type Locale } from './i18n'
 
-const t = (...call: Parameters<typeof i18n.t>) => i18n.t(...call)
+// Also looks up what no table has, which wouldn't compile.
+const t = (...call: unknown[]): string => Reflect.apply(i18n.t, undefined, call)
 
 beforeAll(() => void initI18n())
 

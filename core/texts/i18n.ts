@@ -57,11 +57,15 @@ export type TextKey = PathsIn<typeof english>
 export type TextIn<Group extends string> = PathsIn<GroupAt<typeof english, Group>>
 
 type Values = Record<string, string | number | boolean | undefined>
-/**
- * The text under a dotted key. Where no table has it, the words written at the call. A name in braces gives way to the
- * value of that name; without one it stays, for callers who fill it later.
- */
-export type TFunction = (key: string, words?: string | Values, values?: Values) => string
+/** A name in braces gives way to the value of that name; without one it stays, for callers who fill it later. */
+export interface TFunction {
+  /** A list of questions and answers is asked for as a whole. */
+  (list: `account.help.faqs.${keyof typeof english.account.help.faqs}`, how: { returnObjects: true }): unknown
+  /** The words show where no table has the key, such as one that ends in a code from the exchange. */
+  (key: string, words: string, values?: Values): string
+  /** Stands last: only the last form is named when a call doesn't compile. */
+  (key: TextKey, values?: Values): string
+}
 
 const loaded = new Map<string, object>([['en', english]])
 
@@ -77,10 +81,9 @@ const fill = (text: string, values: Values): string =>
 
 /** A new `t` for each language, so that what was worked out with the old one is worked out again. */
 function speak(language: Locale): { language: Locale; t: TFunction } {
-  const t: TFunction = (key, words, values) => {
+  const t = (key: string, words?: string | Values, values?: Values): string => {
     if (typeof words === 'object') return t(key, words.defaultValue as string | undefined, words)
     const found = find(language, key) ?? find('en', key)
-    // A list of questions and answers is asked for as a whole.
     if (values?.returnObjects) return found as string
     const text = typeof found === 'string' ? found : missingKeyText(key, words)
     return values ? fill(text, values) : text

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { formatTime } from '#/core/format/time'
-import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { useTranslation, type TFunction, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
@@ -11,12 +11,12 @@ import type { CompetitionItem, CompetitionStatus, CompetitionType } from './comp
 import { canJoin } from './competitionRules'
 import { useJoinCompetition } from './useJoinCompetition'
 
-const types: Record<CompetitionType, string> = {
+const types: Record<CompetitionType, TextKey> = {
   pnl: 'trading.orders.cols.pnl',
   roi: 'social.competitions.card.typeRoi',
   volume: 'home.pulse.markets.volume',
 }
-const statuses: Record<CompetitionStatus, { key: string; tone: NumTone }> = {
+const statuses: Record<CompetitionStatus, { key: TextKey; tone: NumTone }> = {
   live: { key: 'competitions.status.live', tone: 'up' },
   upcoming: { key: 'competitions.status.upcoming', tone: 'gold' },
   completed: { key: 'competitions.status.completed', tone: 'up' },

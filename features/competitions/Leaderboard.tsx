@@ -4,7 +4,7 @@ import { fmtCompact, fmtSignedPnl, plusIfPositive, pnlTone } from '#/core/format
 import { formatTime } from '#/core/format/time'
 import { Chip } from '#/core/inputs/Chip'
 import { FirstRows } from '#/core/lists/FirstRows'
-import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { useTranslation, type TFunction, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
@@ -90,7 +90,7 @@ export function Leaderboard({ id, view, onView }: LeaderboardProps) {
   )
 }
 
-const sortKeys: { value: SortKey; key: string }[] = [
+const sortKeys: { value: SortKey; key: TextKey }[] = [
   { value: 'rank', key: 'social.competitions.leaderboard.colRank' },
   { value: 'volume', key: 'home.pulse.markets.volume' },
   { value: 'pnl', key: 'trading.orders.cols.pnl' },

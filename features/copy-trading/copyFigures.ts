@@ -1,5 +1,5 @@
 import { fmtAmount, fmtCompact } from '#/core/format/numbers'
-import type { TFunction } from '#/core/texts/i18n'
+import type { TFunction, TextKey } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 import type { CopyFollow, CopyOrder } from './copyRows'
 
@@ -45,7 +45,7 @@ export const signedCompact = (value: number): string => signed(value, fmtCompact
 export const toneOf = (value: number): 'up' | 'down' => (value >= 0 ? 'up' : 'down')
 
 /** How an order stands, in a word and its colour. */
-export function orderState({ liquidated, status }: CopyOrder): { key: string; tone: NumTone } {
+export function orderState({ liquidated, status }: CopyOrder): { key: TextKey; tone: NumTone } {
   if (liquidated) return { key: 'markets.margin.liquidated', tone: 'down' }
   if (status === 0) return { key: 'wallet.orders.col.open', tone: 'gold' }
   return status === 1

@@ -1,6 +1,6 @@
 import { exactNumber } from '#/core/answers/readAnswer'
 import { formatTime, readLocalTime } from '#/core/format/time'
-import type { TFunction } from '#/core/texts/i18n'
+import type { TFunction, TextKey } from '#/core/texts/i18n'
 import type { EarnOrder } from './earnRecords'
 
 export const DAY = 86_400_000
@@ -27,7 +27,7 @@ export const ACTIVE = 0
 export const COMPLETED = 2
 export const CANCELLED = 3
 
-const statusKeys = new Map([
+const statusKeys = new Map<number, TextKey>([
   [ACTIVE, 'earn.page.statusActive'],
   [COMPLETED, 'earn.page.statusCompleted'],
   [CANCELLED, 'earn.page.statusCancelled'],

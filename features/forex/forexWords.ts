@@ -1,13 +1,13 @@
-import type { TFunction } from '#/core/texts/i18n'
+import type { TFunction, TextKey } from '#/core/texts/i18n'
 import type { ForexPendingOrder } from './forexRecords'
 
-const words: Record<string, string> = {
+const words: Record<string, TextKey> = {
   BUY: 'markets.forex.buy',
   SELL: 'markets.forex.sell',
   LIMIT: 'markets.forex.limit',
   STOP: 'markets.forex.stop',
 }
-const reasons: Record<string, string> = {
+const reasons: Record<string, TextKey> = {
   CLOSED: 'markets.forex.closed',
   TAKE_PROFIT: 'markets.forexPositions.profitHit',
   STOP_LOSS: 'markets.forexPositions.stopHit',
@@ -15,7 +15,7 @@ const reasons: Record<string, string> = {
   LIQUIDATION: 'markets.forexPositions.liquidated',
 }
 /** A code that the app doesn't know is shown as it comes. */
-const wordOf = (keys: Record<string, string>, code: string, t: TFunction): string =>
+const wordOf = (keys: Record<string, TextKey>, code: string, t: TFunction): string =>
   Object.hasOwn(keys, code) ? t(keys[code]!) : code
 
 /** BUY or SELL, in the user's language like everything here. */

@@ -5,7 +5,7 @@ import { spotBalancesQuery } from '#/core/balances/wallets'
 import { LoginCard } from '#/core/gates/LoginCard'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useSignedIn } from '#/core/session/session'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { Screen } from '#/core/ui/Screen'
@@ -125,7 +125,7 @@ const loginTexts = {
   create: 'giftCards.create.loginPrompt',
   mine: 'giftCards.myCards.loginTitle',
   history: 'giftCards.history.loginTitle',
-}
+} satisfies Record<string, TextKey>
 
 const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.md },

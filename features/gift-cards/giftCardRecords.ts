@@ -1,5 +1,6 @@
 import { asRecord, entryOf, firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { plain, readDecimal } from '#/core/format/amount'
+import type { TextKey } from '#/core/texts/i18n'
 
 interface GiftCard {
   id: string
@@ -86,10 +87,10 @@ export interface GiftCardLookup {
   senderNickname: string
   message: string
   /** Why nobody can claim the card: the key of a text. */
-  closed: string | undefined
+  closed: TextKey | undefined
 }
 
-const closings: Record<string, string> = {
+const closings: Record<string, TextKey> = {
   draft: 'giftCards.claim.notSharedWarning',
   redeemed: 'giftCards.claimed',
   refunded: 'earn.redeem.refunded',

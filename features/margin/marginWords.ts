@@ -1,12 +1,12 @@
 import { entryOf } from '#/core/answers/readAnswer'
-import type { TFunction } from '#/core/texts/i18n'
+import type { TFunction, TextKey } from '#/core/texts/i18n'
 import { inSmallLetters } from '#/core/texts/words'
 
-const types: Record<string, string> = {
+const types: Record<string, TextKey> = {
   limit: 'markets.gold.limit',
   market: 'markets.gold.market',
 }
-const states: Record<string, string> = {
+const states: Record<string, TextKey> = {
   filled: 'markets.margin.filled',
   cancelled: 'common.cancelled',
   canceled: 'common.cancelled',
@@ -33,7 +33,7 @@ export function stateText(status: string, t: TFunction): string {
 export const modeText = (walletType: string, t: TFunction): string =>
   t(walletType.toLowerCase() === 'isolated' ? 'markets.futures.isolated' : 'markets.futures.cross')
 
-const loanStates: Record<string, string> = {
+const loanStates: Record<string, TextKey> = {
   active: 'earn.page.statusActive',
   repaid: 'earn.loans.filterRepaid',
   liquidated: 'loans.liquidated',

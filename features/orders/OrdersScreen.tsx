@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Segmented } from '#/core/inputs/Segmented'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
 import { ModuleTabs } from './ModuleTabs'
@@ -26,11 +26,12 @@ export function OrdersScreen() {
   )
 }
 
-const scopeTexts: Partial<Record<OrderMarket, Record<OrderScope, string>>> = {
+type ScopeTexts = Record<OrderScope, TextKey>
+const scopeTexts: Partial<Record<OrderMarket, ScopeTexts>> = {
   forex: { open: 'wallet.orders.sub.openPositions', history: 'wallet.orders.sub.closedPositions' },
   p2p: { open: 'wallet.orders.sub.open', history: 'wallet.orders.sub.completed' },
 }
-const usualTexts = { open: 'wallet.orders.sub.open', history: 'markets.forex.history' }
+const usualTexts: ScopeTexts = { open: 'wallet.orders.sub.open', history: 'markets.forex.history' }
 
 type Contracts = 'all' | 'usdtm' | 'coinm'
 

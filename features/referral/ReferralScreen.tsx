@@ -82,7 +82,9 @@ function Referral() {
           <ReferralActivityTabs commissions={commissions} l1Share={rates.l1Share} />
           <Card style={styles.steps}>
             <Title style={styles.title}>{t('social.referral.howItWorks.title')}</Title>
-            <Steps steps={[1, 2, 3].map((step) => ({ text: t(`referral.step${step}`, { brand }) }))} />
+            <Steps
+              steps={([1, 2, 3] as const).map((step) => ({ text: t(`referral.step${step}`, { brand }) }))}
+            />
           </Card>
           <AffiliateCard />
         </Gathered>

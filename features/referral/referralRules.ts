@@ -1,5 +1,6 @@
 import { entryOf, readNumber } from '#/core/answers/readAnswer'
 import { readLocalTime } from '#/core/format/time'
+import type { TextIn } from '#/core/texts/i18n'
 import type { ReferralCommission, ReferralInvitee, ReferralNetworkDepth } from './referralRecords'
 
 export type CommissionBucket = 'spot' | 'futures' | 'bonus' | 'other'
@@ -122,20 +123,21 @@ export function estimateMonthlyEarnings(friends: string, volume: string, l1Share
 export const isNetworkEmpty = (network: readonly ReferralNetworkDepth[]): boolean =>
   network.every(({ memberCount, totalEarned }) => memberCount <= 0 && totalEarned <= 0)
 
-const sourceTypes: Record<string, string> = {
+type CommissionKind = TextIn<'social.referral.sourceType'>
+const sourceTypes: Record<string, CommissionKind> = {
   SIGNUP_BONUS: 'signupBonus',
   KYC_BONUS: 'kycBonus',
   DEPOSIT: 'depositBonus',
   WITHDRAWAL_FEE: 'withdrawalFeeShare',
   '': 'commission',
 }
-const markets: Record<string, string> = {
+const markets: Record<string, CommissionKind> = {
   SPOT: 'spotCommission',
   FUTURES: 'futuresCommission',
   OPTIONS: 'optionsCommission',
 }
 /** The end of the text key that says what a payout was for; undefined for types that the app doesn't know. */
-export function commissionKind({ sourceType, eventSource }: ReferralCommission): string | undefined {
+export function commissionKind({ sourceType, eventSource }: ReferralCommission): CommissionKind | undefined {
   const source = sourceType.toUpperCase()
   if (source === 'TRADE') return markets[eventSource.toUpperCase()] ?? 'tradeCommission'
   return entryOf(sourceTypes, source)

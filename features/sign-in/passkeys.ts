@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { entryOf, needList, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { createPasskey, passkeysAvailable, signWithPasskey } from '#/core/platform/passkeys'
-import type { TFunction } from '#/core/texts/i18n'
+import type { TFunction, TextKey } from '#/core/texts/i18n'
 
 export interface PasskeyRecord {
   id: string
@@ -89,7 +89,7 @@ export function isPasskeyCancellation(failure: unknown): boolean {
   return /cancel|notallowed|aborted/i.test([error, message, code].join(' '))
 }
 
-const textOfKind: Record<string, string | undefined> = {
+const textOfKind: Record<string, TextKey> = {
   NoCredentials: 'mobile.passkeys.errNoCredential',
   NoCreateOption: 'mobile.passkeys.errNoProvider',
   CredentialAlreadyExists: 'mobile.passkeys.errExists',

@@ -34,7 +34,7 @@ export const PASSWORD_RULES = [
   { key: 'len', label: 'auth.register.ruleLength', holds: (password: string) => password.length >= 8 },
   { key: 'num', label: 'auth.register.ruleNumber', holds: (password: string) => /[0-9]/.test(password) },
   { key: 'upper', label: 'auth.register.ruleUppercase', holds: (password: string) => /[A-Z]/.test(password) },
-]
+] as const
 
 const strengthTests = [
   (password: string) => password.length >= 8,

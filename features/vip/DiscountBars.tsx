@@ -10,7 +10,7 @@ import { discountBars, fmtFeePct } from './tierRules'
 const looks = {
   spotFee: { title: 'vip.spotFeesCard', color: colors.green },
   futuresFee: { title: 'vip.futuresFeesCard', color: colors.blue },
-}
+} as const
 
 export function DiscountBars({ kind, tiers }: { kind: 'spotFee' | 'futuresFee'; tiers: FeeTier[] }) {
   const { t } = useTranslation()

@@ -81,7 +81,7 @@ const benefits = [
   { Icon: IconBolt, color: colors.gold, name: 'Priority' },
   { Icon: IconStar, color: colors.blue, name: 'Support' },
   { Icon: IconCrown, color: colors.purple, name: 'Limits' },
-]
+] as const
 
 function Benefits() {
   const { t } = useTranslation()

@@ -1,13 +1,16 @@
 import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import type { TextIn } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 
 export interface UnifiedStatus {
-  key: string
+  key: TextIn<'wallet.records.status'>
   label: string
   tone: NumTone
 }
 
-export const withdrawStatuses: UnifiedStatus[] = [
+type WithdrawStatus = UnifiedStatus & { key: TextIn<'wallet.withdraw.status'> }
+
+export const withdrawStatuses: WithdrawStatus[] = [
   { key: 'pending', label: 'Pending', tone: 'gold' },
   { key: 'processing', label: 'Processing', tone: 'plain' },
   { key: 'rejected', label: 'Rejected', tone: 'down' },
@@ -16,7 +19,7 @@ export const withdrawStatuses: UnifiedStatus[] = [
   { key: 'underReview', label: 'Under review', tone: 'gold' },
 ]
 
-export function withdrawStatus(status: number): UnifiedStatus {
+export function withdrawStatus(status: number): WithdrawStatus {
   if (status < 0) return { key: 'failed', label: 'Failed', tone: 'down' }
   return withdrawStatuses[status] ?? { key: 'unknown', label: 'Unknown', tone: 'plain' }
 }

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { BACKTESTABLE_TYPES, type BacktestableType } from '#/features/bots/botRules'
 import { CcButton } from '#/features/bots/console/CcButton'
 import { CcCanvas, CcScroll } from '#/features/bots/console/CcCanvas'
@@ -102,7 +102,7 @@ function SetupPanel({ backtest: { form, change } }: { backtest: Backtest }) {
 
 interface Param {
   name: FieldName
-  label: string
+  label: TextKey
   placeholder?: string
   isWhole?: boolean
 }

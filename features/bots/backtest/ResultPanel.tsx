@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { exactNumber, type ServerRecord } from '#/core/answers/readAnswer'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { EquityCurve } from '#/features/bots/console/EquityCurve'
 import {
   cc,
@@ -21,7 +21,7 @@ export function ResultPanel({ result }: { result: ServerRecord }) {
   const { t } = useTranslation()
   // The same list as long as the result is the same: `EquityCurve` runs its animation for each new one.
   const curve = useMemo(() => readCurve(result.equityCurve), [result])
-  const metrics: { name: string; value: string; tone?: CcTone }[] = [
+  const metrics: { name: TextIn<'bots.backtest'>; value: string; tone?: CcTone }[] = [
     { name: 'mTrades', value: countText(result.tradeCount) },
     { name: 'mWinRate', value: winRateText(result.winRate) },
     {

@@ -2,6 +2,7 @@ import { exactNumber } from '#/core/answers/readAnswer'
 import { readAmount } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { sanitizeNum } from '#/core/format/text'
+import type { TextKey } from '#/core/texts/i18n'
 import type { BacktestableType } from '#/features/bots/botRules'
 
 export type SampleShape = 'trend' | 'sideways' | 'volatile'
@@ -65,7 +66,7 @@ export const typedNumbers = ({ type, startingQuote, feeRate, fields }: BacktestF
 ]
 
 /** The key of the text that says what is wrong with the form. The exchange checks the rest. */
-export function checkBacktest({ type, symbol, startingQuote, fields }: BacktestForm): string | undefined {
+export function checkBacktest({ type, symbol, startingQuote, fields }: BacktestForm): TextKey | undefined {
   const read = (typed: string) => readAmount(typed)?.toNumber() ?? 0
   if (symbol.trim() === '') return 'bots.errors.symbolRequired'
   if (!(read(startingQuote) > 0)) return 'bots.backtest.startingQuoteRequired'

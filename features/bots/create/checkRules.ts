@@ -1,12 +1,13 @@
 import Big from 'big.js'
 import { positive } from '#/core/format/amount'
+import type { TextIn } from '#/core/texts/i18n'
 import { breakEvenOf, readCount, readGrid, type TypedGrid } from '#/features/bots/grid/gridRules'
 import { isGrid, textOf, type BotDraft } from './draftRules'
 import type { ParamName } from './fields'
 
-/** Key and values of a text below `bots.errors`. */
+type ErrorName = TextIn<'bots.errors'>
 export interface DraftProblem {
-  text: string
+  text: ErrorName
   values?: Record<string, string>
 }
 
@@ -26,8 +27,9 @@ export const typedGridOf = (draft: BotDraft): TypedGrid => ({
 
 function checkParams(draft: BotDraft): DraftProblem | undefined {
   const { type, side } = draft
-  const amount = (field: ParamName, text: string) => (positive(textOf(draft, field)) ? undefined : { text })
-  const count = (field: ParamName, least: number, text: string) =>
+  const amount = (field: ParamName, text: ErrorName) =>
+    positive(textOf(draft, field)) ? undefined : { text }
+  const count = (field: ParamName, least: number, text: ErrorName) =>
     readCount(textOf(draft, field)) >= least ? undefined : { text }
   switch (type) {
     case 'SPOT_GRID':

@@ -1,3 +1,4 @@
+import type { TextKey } from '#/core/texts/i18n'
 import type { BotType } from '#/features/bots/botRules'
 
 /** The parameters that the user types, for all strategies, as the exchange names them. */
@@ -22,9 +23,8 @@ export type ParamName =
 
 export interface BotField {
   name: ParamName
-  /** `label` and `hint` are text keys. */
-  label: string
-  hint?: string
+  label: TextKey
+  hint?: TextKey
   placeholder: string
   isWhole?: boolean
   /** What the field holds at first. */
@@ -33,7 +33,7 @@ export interface BotField {
   side?: 'BUY' | 'SELL'
 }
 
-const band = (perGridHint: string): BotField[] => [
+const band = (perGridHint: TextKey): BotField[] => [
   { name: 'lowerPrice', label: 'bots.create.fieldLower', placeholder: '0' },
   { name: 'upperPrice', label: 'bots.create.fieldUpper', placeholder: '0' },
   {

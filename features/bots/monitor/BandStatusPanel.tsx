@@ -26,7 +26,7 @@ export function BandStatusPanel({ band, startable }: BandStatusPanelProps) {
       <View style={styles.row}>
         <StatusDot tone={tone} />
         <Mono size={13} weight="semi" color={ccToneColor(tone)} style={styles.state}>
-          {t(`bots.monitor.bandState.${state}`, { placeable, total })}
+          {t(`bots.monitor.bandState.${state}`, state, { placeable, total })}
         </Mono>
         {total > 0 && state !== 'PARTIAL' && state !== 'UNKNOWN' && (
           <Mono size={12} color={cc.dim}>

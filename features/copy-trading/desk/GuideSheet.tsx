@@ -12,7 +12,7 @@ export function GuideSheet({ visible, onClose }: { visible: boolean; onClose: ()
     <BottomSheet firm="cross" visible={visible} title={t('copyTrading.guide.title')} onClose={onClose}>
       <View style={styles.steps}>
         <Steps
-          steps={[1, 2, 3, 4].map((step) => ({
+          steps={([1, 2, 3, 4] as const).map((step) => ({
             title: t(`copyTrading.guide.s${step}Title`),
             text: t(`copyTrading.guide.s${step}Body`),
           }))}

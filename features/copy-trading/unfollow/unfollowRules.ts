@@ -1,5 +1,5 @@
 import { asRecord } from '#/core/answers/readAnswer'
-import type { TFunction } from '#/core/texts/i18n'
+import type { TFunction, TextIn, TextKey } from '#/core/texts/i18n'
 import { isCopying, strictNumber, type CopyFollow } from '#/features/copy-trading/copyRows'
 
 /** What becomes of the positions that were copied so far. */
@@ -14,7 +14,8 @@ export interface UnfollowResult {
   openCopies: number
 }
 
-const textKey = (key: string) => `social.copyTrading.unfollowChoice.${key}`
+const textKey = (key: TextIn<'social.copyTrading.unfollowChoice'>): TextKey =>
+  `social.copyTrading.unfollowChoice.${key}`
 
 const readCount = (value: unknown): number => {
   const count = Math.floor(strictNumber(value))
@@ -33,7 +34,7 @@ export function parseUnfollowResult(data: unknown, sent: UnfollowMode): Unfollow
 }
 
 export interface UnfollowOutcome {
-  key: string
+  key: TextKey
   values: Record<string, number>
   /** Positions that are still at risk, although they were to be closed. */
   failed: number

@@ -6,7 +6,7 @@ import { FoldOut } from '#/core/ui/FoldOut'
 import { Card, Divider } from '#/core/ui/layout'
 import { Label, Title } from '#/core/ui/text'
 
-const questions = [1, 2, 3, 4, 5, 6, 7, 8]
+const questions = [1, 2, 3, 4, 5, 6, 7, 8] as const
 
 export function DualFaq() {
   const { t } = useTranslation()

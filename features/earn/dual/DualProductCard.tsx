@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount, percentOf } from '#/core/format/numbers'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
@@ -22,7 +22,7 @@ const buttonTexts = {
   ended: 'dual.ended',
   notOpenYet: 'dual.notOpenYet',
   open: 'dual.subscribeNow',
-}
+} satisfies Record<string, TextKey>
 
 export function DualProductCard({ product, onSubscribe }: DualProductCardProps) {
   const { t } = useTranslation()

@@ -6,7 +6,7 @@ import { Chips } from '#/core/inputs/Chips'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { ownKeys } from '#/core/lists/ownKeys'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Divider, Row } from '#/core/ui/layout'
@@ -65,7 +65,7 @@ export function HistoryList() {
   )
 }
 
-const filterKeys: Record<CloseFilter, string> = {
+const filterKeys: Record<CloseFilter, TextKey> = {
   all: 'common.all',
   CLOSED: 'markets.forex.closed',
   TAKE_PROFIT: 'markets.forexPositions.profitHit',

@@ -3,7 +3,7 @@ import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { showLiquidationInfo } from '#/core/overlays/explainers'
 import { useSignedIn } from '#/core/session/session'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { colors, radius, type } from '#/core/theme/theme'
 import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
 import { Text } from '#/core/ui/text'
@@ -27,7 +27,7 @@ interface ActionAreaProps {
 export function ActionArea({ inputs, busy, outcome, onPress }: ActionAreaProps) {
   const { t } = useTranslation()
   const { closing, side: pressed } = inputs.draft
-  const renderActionBtn = (side: Side, key: string) => (
+  const renderActionBtn = (side: Side, key: TextIn<'markets.futures.form'>) => (
     <ActionButton
       side={side}
       title={t(`markets.futures.form.${key}`)}
@@ -37,7 +37,7 @@ export function ActionArea({ inputs, busy, outcome, onPress }: ActionAreaProps) 
     />
   )
   // An outcome for each side, so that it stands right above the button that was pressed.
-  const renderOpenBlock = (side: Side, key: string) => (
+  const renderOpenBlock = (side: Side, key: TextIn<'markets.futures.form'>) => (
     <View style={styles.block}>
       <SideFigures inputs={inputs} side={side} />
       <FloatingOutcome {...outcome} {...(pressed !== side && silent)}>

@@ -3,7 +3,7 @@ import { fmtPrice, priceDp } from '#/core/format/numbers'
 import { Stepper } from '#/core/inputs/Stepper'
 import { MarketPriceBox } from '#/core/order-form/MarketPriceBox'
 import { OrderTypeMenu } from '#/core/order-form/OrderTypeMenu'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { Label } from '#/core/ui/text'
 import { allowedOrderTypes, type FuturesOrderType } from '#/features/futures/rules/contracts'
@@ -13,7 +13,7 @@ import { useContractTicker } from '#/market-data/futures/useFuturesStream'
 import { changeDraft, useOrderDraft } from './draft'
 import { useTabContract } from './tabQueries'
 
-const typeKeys: Record<FuturesOrderType, { name: string; text: string }> = {
+const typeKeys: Record<FuturesOrderType, { name: TextKey; text: TextKey }> = {
   market: { name: 'markets.futures.market', text: 'mobile.futures.marketDesc' },
   limit: { name: 'markets.futures.limit', text: 'mobile.futures.limitDesc' },
   'stop-market': { name: 'mobile.futures.stopMarket', text: 'mobile.futures.stopMarketDesc' },

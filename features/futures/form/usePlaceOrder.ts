@@ -12,7 +12,7 @@ import { positive } from '#/core/format/amount'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { contractsQuery } from '#/features/futures/futuresQueries'
 import { HIGH_LEVERAGE_THRESHOLD } from '#/features/futures/rules/leverage'
 import { baseOf, streamSymbol } from '#/features/futures/rules/pairs'
@@ -32,7 +32,7 @@ import {
 } from './orderRules'
 import { useAssetModes } from './tabQueries'
 
-const problemKeys: Record<OrderProblem, string> = {
+const problemKeys: Record<OrderProblem, TextKey> = {
   amount: 'markets.margin.toasts.enterValidAmount',
   price: 'markets.margin.toasts.enterValidPrice',
   trigger: 'markets.futures.toasts.enterValidTrigger',

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet } from 'react-native'
 import { apiPost } from '#/core/api/client'
 import { fmtLev, fmtPrice } from '#/core/format/numbers'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -13,7 +13,7 @@ import { Cell, DirectionBadge, MarginModeBadge } from '#/features/futures/positi
 import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
 import { orderAmount, orderMargin, orderTitle } from './orderRules'
 
-const typeKeys: Record<number, string> = {
+const typeKeys: Record<number, TextKey> = {
   0: 'markets.futures.market',
   2: 'markets.futures.positions.stop',
 }

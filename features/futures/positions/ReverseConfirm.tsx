@@ -1,6 +1,6 @@
 import { plain } from '#/core/format/amount'
 import { ConfirmModal } from '#/core/overlays/ConfirmModal'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 import { useReversePosition } from './positionActions'
 import { isLong } from './positionFigures'
@@ -14,7 +14,7 @@ interface ReverseConfirmProps {
 export function ReverseConfirm({ position, onClose }: ReverseConfirmProps) {
   const { t } = useTranslation()
   const reversing = useReversePosition(position, onClose)
-  const [side, other] =
+  const [side, other]: [TextKey, TextKey] =
     position && isLong(position)
       ? ['markets.futures.long', 'markets.futures.short']
       : ['markets.futures.short', 'markets.futures.long']
@@ -25,8 +25,8 @@ export function ReverseConfirm({ position, onClose }: ReverseConfirmProps) {
       onConfirm={() => position && reversing.run(position)}
       title={t('markets.futures.positions.reversePosition')}
       message={t('markets.futures.positions.reverseQuestion', {
-        dir: t(side!),
-        targetDir: t(other!),
+        dir: t(side),
+        targetDir: t(other),
         size: position ? plain(position.volume) : '',
       })}
       confirmText={t('markets.futures.positions.confirmReverse')}

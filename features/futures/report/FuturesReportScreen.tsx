@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { ScrollView, StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Segmented } from '#/core/inputs/Segmented'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { isUnread } from '#/core/ui/QueryView'
@@ -20,13 +20,17 @@ export const FUNDING_PAGE_SIZE = 20
 /** This near to the end of the page the next funding entries appear by themselves. */
 const END_NEAR = 160
 
-const windows: { value: ReportDays; key: string }[] = [
+interface Option<Value> {
+  value: Value
+  key: TextIn<'trading.futuresReport'>
+}
+const windows: Option<ReportDays>[] = [
   { value: 7, key: 'range7d' },
   { value: 30, key: 'range30d' },
   { value: 90, key: 'range90d' },
   { value: 365, key: 'range1y' },
 ]
-const families: { value: ReportFamily; key: string }[] = [
+const families: Option<ReportFamily>[] = [
   { value: 'all', key: 'familyAll' },
   { value: 'linear', key: 'familyLinear' },
   { value: 'inverse', key: 'familyInverse' },
@@ -72,7 +76,7 @@ function Report() {
     if (tab === 'funding' && shown < funding.length && left <= END_NEAR) showMore()
   }
 
-  const options = <Value,>(all: { value: Value; key: string }[]) =>
+  const options = <Value,>(all: Option<Value>[]) =>
     all.map(({ value, key }) => ({ value, label: t(`trading.futuresReport.${key}`) }))
   return (
     <Screen edges={['bottom']}>

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { UnderlineTabs } from '#/core/inputs/UnderlineTabs'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Num } from '#/core/ui/text'
@@ -60,7 +60,8 @@ interface BreakdownProps {
 
 export function Breakdown({ tab, onTab, contracts, funding, shown, onMore }: BreakdownProps) {
   const { t } = useTranslation()
-  const label = (key: string, count: number) => t(`trading.futuresReport.${key}`, { count })
+  const label = (key: TextIn<'trading.futuresReport'>, count: number) =>
+    t(`trading.futuresReport.${key}`, { count })
   return (
     <>
       <UnderlineTabs

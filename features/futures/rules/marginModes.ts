@@ -1,3 +1,4 @@
+import type { TextKey } from '#/core/texts/i18n'
 import { isInverse, type MaybeContract } from './contracts'
 
 export type MarginMode = 'cross' | 'isolated'
@@ -26,7 +27,7 @@ export function marginModeRefusal(
   mode: MarginMode,
   contract: MaybeContract,
   assetMode: string | undefined,
-): string | undefined {
+): TextKey | undefined {
   if (isMarginModeAllowed(mode, contract, assetMode)) return undefined
   if (mode === 'cross') return 'markets.futures.coinMIsolatedOnly'
   return contract?.isolatedEnabled

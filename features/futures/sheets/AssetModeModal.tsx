@@ -2,12 +2,12 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Body, Label, Text } from '#/core/ui/text'
 import { assetModeQuery, useAssetModes } from '#/features/futures/form/tabQueries'
 
-const modes = [
+const modes: { mode: string; key: TextKey }[] = [
   { mode: 'SINGLE_ASSET', key: 'markets.futures.sheets.singleAsset' },
   { mode: 'MULTI_ASSET', key: 'markets.futures.sheets.multiAsset' },
 ]

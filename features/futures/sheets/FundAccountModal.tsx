@@ -1,14 +1,15 @@
 import { router, type Href } from 'expo-router'
+import type { ComponentType } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { IconChevronRight, IconDeposit, IconTransfer } from '#/core/icons/icons'
+import { IconChevronRight, IconDeposit, IconTransfer, type IconProps } from '#/core/icons/icons'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Body, Label } from '#/core/ui/text'
 import { useTabContract } from '#/features/futures/form/tabQueries'
 import { marginCoinOf } from '#/features/futures/rules/contracts'
 
-const ways = [
+const ways: { Icon: ComponentType<IconProps>; title: TextKey; hint: TextKey; path: string }[] = [
   {
     Icon: IconTransfer,
     title: 'wallet.overview.transfer',

@@ -6,7 +6,7 @@ import { writeDay } from '#/core/format/time'
 import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Empty } from '#/core/ui/states'
@@ -39,7 +39,7 @@ export function HistoryList({ head }: { head: ReactNode }) {
   )
 }
 
-const kinds: Record<string, { emoji: string; key: string; sign: string; tone: NumTone }> = {
+const kinds: Record<string, { emoji: string; key: TextKey; sign: string; tone: NumTone }> = {
   received: { emoji: '📥', key: 'wallet.history.type.received', sign: '+', tone: 'up' },
   sent: { emoji: '✈️', key: 'earn.giftCards.myCards.sent', sign: '-', tone: 'gold' },
   expired: { emoji: '⏰', key: 'earn.redeem.expired', sign: '-', tone: 'muted' },

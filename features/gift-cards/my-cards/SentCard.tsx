@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -15,7 +15,7 @@ import { MaskedSecret } from '#/features/gift-cards/MaskedSecret'
 import type { CashOutForm } from './useCashOut'
 import type { ShareForm } from './useShareCard'
 
-const states: Record<SentState, { key: string; tone: NumTone }> = {
+const states: Record<SentState, { key: TextKey; tone: NumTone }> = {
   claimed: { key: 'giftCards.claimed', tone: 'up' },
   refunded: { key: 'earn.redeem.refunded', tone: 'purple' },
   expired: { key: 'earn.redeem.expired', tone: 'down' },

@@ -3,7 +3,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { readUtcMs } from '#/core/format/time'
 import { ToggleButton } from '#/core/inputs/ToggleButton'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
@@ -164,6 +164,12 @@ function Deadline({ project: { status, startTime, endTime } }: { project: IeoPro
   return <Countdown target={readUtcMs(startTime)} prefix={t('earn.launchpad.startsIn')} tone="gold" />
 }
 
+const invitations: Record<IeoProject['status'], TextKey> = {
+  live: 'earn.launchpadDetail.subscribe',
+  upcoming: 'earn.launchpad.upcoming',
+  ended: 'earn.launchpad.viewResults',
+}
+
 interface InvitationProps {
   project: IeoProject
   isSubscribed: boolean
@@ -175,15 +181,7 @@ function Invitation({ project, isSubscribed, onPress }: InvitationProps) {
   const { status, name, coin } = project
   const isDone = isSubscribed && status !== 'ended'
   const look = isDone ? 'upcoming' : status
-  const text = isDone
-    ? t('earn.launchpad.subscribed')
-    : t(
-        {
-          live: 'earn.launchpadDetail.subscribe',
-          upcoming: 'earn.launchpad.upcoming',
-          ended: 'earn.launchpad.viewResults',
-        }[status],
-      )
+  const text = isDone ? t('earn.launchpad.subscribed') : t(invitations[status])
   return (
     <Pressable
       role="button"

@@ -61,7 +61,7 @@ const notes = {
   live: undefined,
   upcoming: 'earn.launchpadDetail.subscriptionNotStarted',
   ended: 'launchpad.saleEnded',
-}
+} as const
 
 function Estimates({ project, form }: { project: IeoProject; form: SubscribeForm }) {
   const { t } = useTranslation()

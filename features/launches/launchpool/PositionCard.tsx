@@ -6,7 +6,7 @@ import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { formatTime } from '#/core/format/time'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -24,7 +24,7 @@ interface PositionCardProps {
   pool: LaunchpoolPool | null | undefined
 }
 
-const opTexts: Record<string, string> = { UNSTAKE: 'launchpool.opUnstake', CLAIM: 'launchpool.opClaim' }
+const opTexts: Record<string, TextKey> = { UNSTAKE: 'launchpool.opUnstake', CLAIM: 'launchpool.opClaim' }
 const day = { dateStyle: 'short' } as const
 
 export function PositionCard({ position, pool }: PositionCardProps) {
@@ -94,8 +94,8 @@ export function PositionCard({ position, pool }: PositionCardProps) {
   )
 }
 
-const told = { claim: 'launchpool.claimedToast', unstake: 'launchpool.unstakedToast' }
-const buttons = { claim: 'launchpool.claimBtn', unstake: 'launchpool.unstakeBtn' }
+const told = { claim: 'launchpool.claimedToast', unstake: 'launchpool.unstakedToast' } as const
+const buttons = { claim: 'launchpool.claimBtn', unstake: 'launchpool.unstakeBtn' } as const
 
 /** One action at a time for each pool, and none of them blocks another pool. */
 function usePoolAction(projectId: number, name: string) {

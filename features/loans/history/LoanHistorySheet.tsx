@@ -3,7 +3,7 @@ import { fmtUsd } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Row } from '#/core/ui/layout'
@@ -70,7 +70,7 @@ function Event({ event }: { event: LoanEvent }) {
 function Breakdown({ event }: { event: LoanEvent }) {
   const { t } = useTranslation()
   const { eventType, debtBefore, usdtAmount, interestPaid, principalPaid, debtAfter } = event
-  const row = (key: string, value: number | undefined) => ({
+  const row = (key: TextKey, value: number | undefined) => ({
     label: t(key),
     value: value === undefined ? '—' : fmtUsd(value),
   })

@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { plain } from '#/core/format/amount'
+import type { TextKey } from '#/core/texts/i18n'
 import type { LoanOrder } from '#/features/loans/loanRecords'
 
 export const loanDisplayRef = ({ publicId, id }: LoanOrder): string =>
@@ -7,7 +8,7 @@ export const loanDisplayRef = ({ publicId, id }: LoanOrder): string =>
 
 interface Health {
   /** The text's key. */
-  label: string
+  label: TextKey
   tone: 'up' | 'gold' | 'down'
 }
 

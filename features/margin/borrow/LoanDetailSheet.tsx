@@ -4,7 +4,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
@@ -78,7 +78,7 @@ function Figures({ summary, loan, total }: FiguresProps) {
   const isComplete = isRead && repaysComplete(total, repayments.length)
   const sum = (known: boolean, value: number | undefined) =>
     known && value !== undefined ? `${fmtAmount(value, 8)} ${coin}` : '—'
-  const row = (key: string, value: string, tone?: LabelValueRow['tone']): LabelValueRow => ({
+  const row = (key: TextKey, value: string, tone?: LabelValueRow['tone']): LabelValueRow => ({
     label: t(key),
     value,
     ...(tone && { tone }),

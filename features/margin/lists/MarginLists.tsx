@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Pill, Text } from '#/core/ui/text'
 import { LoansTab } from '#/features/margin/borrow/LoansTab'
@@ -14,7 +14,7 @@ import { useWallets } from '#/features/margin/selection'
 import { Liquidations } from './Liquidations'
 import { OpenOrders, OrderHistory } from './OrderLists'
 
-const tabs: { value: ListTab; label: string; List: ComponentType }[] = [
+const tabs: { value: ListTab; label: TextKey; List: ComponentType }[] = [
   { value: 'open', label: 'trading.orders.tabs.open', List: OpenOrders },
   { value: 'positions', label: 'markets.forex.positionsWord', List: PositionList },
   { value: 'holdings', label: 'margin.holdingsTab', List: HoldingsList },

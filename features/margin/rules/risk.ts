@@ -1,4 +1,5 @@
 import { percentOf } from '#/core/format/numbers'
+import type { TextKey } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import type { MarginAccount, MarginPair } from './records'
 
@@ -8,8 +9,7 @@ export const RISK_BAR_MAX_RATIO = 5
 export const RISK_SAFE_RATIO = 2
 
 export interface MarginRiskLevel {
-  /** Key of the text that names the level. */
-  label: string
+  label: TextKey
   tone: 'up' | 'gold' | 'down'
   color: string
 }

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { entryOf, readText } from '#/core/answers/readAnswer'
-import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { useTranslation, type TFunction, type TextKey } from '#/core/texts/i18n'
 import { inSentence } from '#/core/texts/words'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -79,7 +79,7 @@ function Section({ title, alerts }: { title: string; alerts: PriceAlertRecord[] 
   )
 }
 
-const markets: Record<string, string> = {
+const markets: Record<string, TextKey> = {
   spot: 'content.fees.colSpot',
   futures: 'wallet.history.walletType.contract',
 }

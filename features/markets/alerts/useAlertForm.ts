@@ -3,7 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { plain, positive } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { refreshAlerts } from './alertQueries'
 import { isUsdQuoted, normalizeAlertSymbol, signedPercent, type AlertCondition } from './alertRules'
@@ -12,7 +12,7 @@ const percentProblems = {
   zero: 'priceAlerts.percentZero',
   range: 'priceAlerts.percentRange',
   nan: 'priceAlerts.needPercent',
-}
+} satisfies Record<string, TextKey>
 
 const empty = { symbol: '', price: '', percent: '', note: '' }
 

@@ -15,7 +15,7 @@ import {
   IconTrophy,
   type IconProps,
 } from '#/core/icons/icons'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { openPlace } from '#/core/ui/openPlace'
@@ -37,8 +37,7 @@ import {
 } from './glyphs'
 
 interface Shortcut {
-  /** Translation key. */
-  label: string
+  label: TextKey
   Glyph: (props: IconProps) => ReactNode
   href: Href & string
   tag?: string

@@ -1,5 +1,5 @@
 import { fold } from '#/core/format/text'
-import type { TFunction } from '#/core/texts/i18n'
+import type { TFunction, TextKey } from '#/core/texts/i18n'
 
 export interface SearchDestination {
   key: string
@@ -9,7 +9,10 @@ export interface SearchDestination {
   keywords: string
 }
 
-type Entry = [key: string, labelKey: string, route: string, keywords: string, defaultLabel?: string]
+type Entry =
+  | [key: string, labelKey: TextKey, route: string, keywords: string, words?: undefined]
+  // English in every language.
+  | [key: string, labelKey: string, route: string, keywords: string, words: string]
 
 const table: Entry[] = [
   ['deposit', 'account.profile.deposit', '/wallet/deposit', 'add funds crypto receive'],
@@ -48,9 +51,9 @@ const table: Entry[] = [
 
 /** Every part of the app that search can open, named in the current language. */
 export const searchDestinations = (t: TFunction): SearchDestination[] =>
-  table.map(([key, labelKey, route, keywords, defaultLabel]) => ({
+  table.map(([key, labelKey, route, keywords, words]) => ({
     key,
-    label: t(labelKey, defaultLabel),
+    label: words === undefined ? t(labelKey) : t(labelKey, words),
     route,
     keywords,
   }))

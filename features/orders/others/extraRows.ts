@@ -1,5 +1,6 @@
 import { exactNumber, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { fmtAmount, fmtPrice, fmtSignedPnl, pnlTone } from '#/core/format/numbers'
+import type { TextIn } from '#/core/texts/i18n'
 import type { colors } from '#/core/theme/theme'
 import { mapOrder } from '#/features/options/optionRecords'
 import type { ExtraMarket, OrderScope } from '#/features/orders/orderMarkets'
@@ -31,7 +32,7 @@ export interface ExtraRow {
   key: string
   title: string
   side?: { text: 'buy' | 'sell' | 'call' | 'put' | 'up' | 'down'; up: boolean }
-  status?: { text: string; color: keyof typeof colors } | undefined
+  status?: { text: TextIn<'wallet.orders.status'>; color: keyof typeof colors } | undefined
   cells: ExtraCell[]
   time: string
   /** Address of the record's own screen, if it has one. */

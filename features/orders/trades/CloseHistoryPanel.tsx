@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Cell, Cells } from '#/core/ui/Cells'
 import { Divider, Row } from '#/core/ui/layout'
@@ -10,7 +10,7 @@ import { Label } from '#/core/ui/text'
 import { closeHistoryQuery, type CloseRecord } from './orderQueries'
 import { formatPnl, futuresPnlDp } from './tradeFigures'
 
-const kinds = {
+const kinds: Record<CloseRecord['kind'], { key: TextKey; color: string }> = {
   liquidated: { key: 'markets.margin.liquidated', color: colors.red },
   full: { key: 'markets.margin.liqFull', color: colors.textMuted },
   partial: { key: 'trading.orders.partial', color: colors.gold },

@@ -1,3 +1,4 @@
+import type { TextKey } from '#/core/texts/i18n'
 import type { colors } from '#/core/theme/theme'
 import { statusLooks, type FuturesHistoryStatus } from '#/features/futures/rules/orderHistory'
 import type { SystemCancelCode } from '#/features/spot/orders/systemCancels'
@@ -40,7 +41,7 @@ export interface OrderRow {
 }
 
 interface StatusLook {
-  key: string
+  key: TextKey
   color: keyof typeof colors
 }
 

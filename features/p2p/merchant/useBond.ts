@@ -12,7 +12,7 @@ const deeds = {
   release: { path: 'release-merchant', title: 'closeAccount', done: 'releaseRequested' },
   finalize: { path: 'finalize-merchant-release', title: 'finalizeRelease', done: 'closeSuccess' },
   cancel: { path: 'cancel-merchant-release', title: 'cancelClosure', done: 'closureCancelled' },
-}
+} as const
 type Deed = keyof typeof deeds
 
 /** The security bond: asking for it back, claiming it, or staying a merchant after all. One thing at a time. */

@@ -1,11 +1,11 @@
 import { entryOf } from '#/core/answers/readAnswer'
 import { fmtAmount } from '#/core/format/numbers'
-import type { TFunction } from '#/core/texts/i18n'
+import type { TFunction, TextIn } from '#/core/texts/i18n'
 import { codeInWords } from '#/features/p2p/readRecord'
 import type { OrderEvent } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 
-const ORDER_EVENT_KEYS: Record<string, string> = {
+const ORDER_EVENT_KEYS: Record<string, TextIn<'p2p.orderDetail.event'>> = {
   CREATED: 'created',
   PAID: 'paid',
   PAYMENT_IN_PROGRESS: 'paymentInProgress',

@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { formatTime, parseUtcMs } from '#/core/format/time'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { ProgressBar } from '#/core/ui/ProgressBar'
 import { Label, Num } from '#/core/ui/text'
 import type { CommissionBucket, CommissionSummary } from '#/features/referral/referralRules'
 
-const names: Record<CommissionBucket, string> = {
+const names: Record<CommissionBucket, TextKey> = {
   spot: 'content.fees.colSpot',
   futures: 'wallet.history.walletType.contract',
   bonus: 'referral.catBonus',

@@ -24,7 +24,7 @@ export function CommissionTiers({ tiers }: { tiers: ReferralRateTier[] }) {
 
 function wordsFor(tier: number, t: TFunction): { name: string; note: string } {
   const hops = tier - 1
-  if (tier <= 2)
+  if (tier === 1 || tier === 2)
     return {
       name: t(`social.referral.tiers.level${tier}`),
       note: t(`referral.tiers.level${tier}Desc`),

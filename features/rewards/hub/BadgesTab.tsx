@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { IconCheckCircle, IconFutures, IconMedal, IconShare, IconStar } from '#/core/icons/icons'
 import { shareText } from '#/core/platform/shareText'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Disc, Row } from '#/core/ui/layout'
@@ -13,7 +13,7 @@ import { GlyphClock, GlyphLock } from './glyphs'
 import type { RewardBadge } from './rewardRecords'
 import { badgeGroups, badgePercent, type BadgeGroup } from './rewardRules'
 
-const heads: Record<BadgeGroup, { key: string; Glyph: typeof IconStar; color: string }> = {
+const heads: Record<BadgeGroup, { key: TextKey; Glyph: typeof IconStar; color: string }> = {
   volume: { key: 'rewards.tradingVolume', Glyph: IconFutures, color: colors.gold },
   age: { key: 'rewards.accountAge', Glyph: GlyphClock, color: colors.blue },
   milestones: { key: 'earn.rewards.milestones', Glyph: IconMedal, color: colors.purple },

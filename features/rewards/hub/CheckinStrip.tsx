@@ -7,7 +7,7 @@ import { Body, Label, Num } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
 import { GlyphFlame } from './glyphs'
 
-const days = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun']
+const days = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const
 
 /** The days of this week on which the user has checked in. */
 export function CheckinStrip({ checkedDays }: { checkedDays: number[] }) {

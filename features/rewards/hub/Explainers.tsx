@@ -31,7 +31,7 @@ const steps = [
   { Glyph: GlyphTarget, key: 'rewards.how1' },
   { Glyph: IconGift, key: 'rewards.how2' },
   { Glyph: IconWallet, key: 'rewards.how3' },
-]
+] as const
 
 export function HowItWorks() {
   const { t } = useTranslation()

@@ -1,7 +1,7 @@
 import { router, type Href } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { IconChevronRight, IconCrown, IconTrophy } from '#/core/icons/icons'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Disc } from '#/core/ui/layout'
@@ -11,8 +11,8 @@ import { GlyphShop } from './glyphs'
 interface RewardLink {
   Glyph: typeof IconCrown
   color: string
-  title: string
-  subtitle: string
+  title: TextKey
+  subtitle: TextKey
   href: Href
 }
 

@@ -168,7 +168,7 @@ const levels = [
   { word: 'strengthFair', color: colors.gold },
   { word: 'strengthGood', color: colors.blue },
   { word: 'strengthStrong', color: colors.green },
-]
+] as const
 
 function Strength({ password }: { password: string }) {
   const { t } = useTranslation()

@@ -1,11 +1,11 @@
 import { Fragment } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
 import type { ResetStep } from './usePasswordReset'
 
-const steps = [
+const steps: { step: ResetStep; label: TextKey }[] = [
   { step: 'email', label: 'auth.forgotPassword.stepEmail' },
   { step: 'code', label: 'auth.forgotPassword.stepVerify' },
   { step: 'password', label: 'auth.forgotPassword.stepPassword' },

@@ -5,7 +5,7 @@ import { useTask } from '#/core/actions/useTask'
 import { apiPost } from '#/core/api/client'
 import { advised, codeMayCome, outcomeUnknown } from '#/core/api/failure'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { isNewPasswordReady, newPasswordProblem } from '#/features/sign-in/signInRules'
 
 export type ResetStep = 'email' | 'code' | 'password' | 'done'
@@ -24,7 +24,12 @@ export function usePasswordReset() {
   const [unsureOf, setUnsureOf] = useState('')
 
   const email = form.email.trim()
-  const request = (name: string, fields: object, fallback: string, next: () => void) =>
+  const request = (
+    name: string,
+    fields: object,
+    fallback: TextIn<'auth.forgotPassword.errors'>,
+    next: () => void,
+  ) =>
     void run(async () => {
       setError('')
       try {

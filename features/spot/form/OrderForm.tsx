@@ -5,7 +5,7 @@ import { Stepper } from '#/core/inputs/Stepper'
 import { OrderTypeMenu } from '#/core/order-form/OrderTypeMenu'
 import { SideSwitch } from '#/core/order-form/SideSwitch'
 import { useSignedIn } from '#/core/session/session'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Label, Text } from '#/core/ui/text'
@@ -15,7 +15,7 @@ import { orderTypes, TIME_IN_FORCE_OPTIONS, type OrderType, type TimeInForce } f
 import { OrderSizing } from './OrderSizing'
 import type { OrderFormState } from './useOrderForm'
 
-const typeKeys: Record<OrderType, string> = {
+const typeKeys: Record<OrderType, TextKey> = {
   limit: 'trading.orderForm.orderTypes.limit',
   market: 'trading.orderForm.orderTypes.market',
   'stop-market': 'trading.orderForm.orderTypes.stopMarket',

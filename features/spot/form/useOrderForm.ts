@@ -7,7 +7,7 @@ import { fmtPrice } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useStartingPrice } from '#/core/order-form/useStartingPrice'
 import { useSession } from '#/core/session/session'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { latestPrice, useHasFreshPrice } from '#/market-data/spotPrices'
 import { sendOrder } from './orderQueries'
@@ -23,8 +23,8 @@ import {
 } from './orderRules'
 import type { SizedAmount } from './sizing'
 
-const sideKeys = { buy: 'trading.orderForm.buy', sell: 'trading.orderForm.sell' }
-const problemKeys: Record<OrderProblem, string> = {
+const sideKeys = { buy: 'trading.orderForm.buy', sell: 'trading.orderForm.sell' } as const
+const problemKeys: Record<OrderProblem, TextKey> = {
   amount: 'trading.orders.adjustMargin.amountTooSmall',
   price: 'markets.margin.toasts.enterValidPrice',
   noMarketPrice: 'trading.orderForm.noMarketPrice',

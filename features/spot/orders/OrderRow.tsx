@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Label, Num, Pill, Text } from '#/core/ui/text'
@@ -51,7 +51,7 @@ export function OpenOrder({ order, quote }: OpenProps) {
   )
 }
 
-const statusTexts: Record<HistoryStatus, string> = {
+const statusTexts: Record<HistoryStatus, TextKey> = {
   partiallyFilledCancelled: 'trading.orders.status.partiallyFilledCancelled',
   expired: 'common.orderExpired',
   cancelled: 'trading.orders.status.cancelled',

@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { UnderlineTabs } from '#/core/inputs/UnderlineTabs'
 import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
@@ -23,7 +23,7 @@ const tabs = {
   open: 'trading.orders.tabs.open',
   history: 'markets.forex.history',
   recent: 'trading.recentTrades.title',
-}
+} satisfies Record<string, TextKey>
 type Tab = keyof typeof tabs
 
 interface SpotOrdersSectionProps {
@@ -89,7 +89,7 @@ function OrderHistory({ symbol }: { symbol: string }) {
 interface OrderListProps {
   query: Reading<unknown>
   scope: 'open' | 'history'
-  emptyKey: string
+  emptyKey: TextKey
   children: ReactNode[]
 }
 

@@ -32,4 +32,4 @@ export const categoryLabel = (category: string, t: TFunction): string =>
 export const STARS = [1, 2, 3, 4, 5] as const
 const ratings = ['', 'Very poor', 'Poor', 'Average', 'Good', 'Excellent']
 export const ratingLabel = (rating: number, t: TFunction): string =>
-  rating === 0 ? '' : t(`feedback.ratings.${rating}`, ratings[rating])
+  rating === 0 ? '' : t(`feedback.ratings.${rating}`, ratings[rating] ?? '')

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { Input } from '#/core/inputs/Input'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled, Row } from '#/core/ui/layout'
@@ -12,8 +12,8 @@ import { VerifyAccount } from './VerifyAccount'
 
 interface FieldTexts {
   field: BankField
-  label: string
-  placeholder: string
+  label: TextIn<'account.bankCards'>
+  placeholder: TextIn<'account.bankCards'>
   /** True for names of people, banks and places; the other fields hold codes and numbers. */
   words?: boolean
 }

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { IconInfo, IconWallet } from '#/core/icons/icons'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
@@ -12,7 +12,10 @@ import { maskNumber } from './bankcardRules'
 export function SavedAccount({ account, onEdit }: { account: ServerRecord; onEdit: () => void }) {
   const { t } = useTranslation()
   const text = (name: string) => readText(account[name])
-  const row = (key: string, value: string) => ({ label: t(`account.bankCards.${key}`), value })
+  const row = (key: TextIn<'account.bankCards'>, value: string) => ({
+    label: t(`account.bankCards.${key}`),
+    value,
+  })
   return (
     <View style={styles.account}>
       <Row style={styles.head}>

@@ -1,5 +1,6 @@
 import { asRecord, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { inLatin, unbroken } from '#/core/format/text'
+import type { TextKey } from '#/core/texts/i18n'
 
 /** The account's fields, in the order in which the exchange takes them. */
 export interface BankForm {
@@ -40,7 +41,7 @@ export function typedInto(field: BankField, typed: string): string {
 }
 
 /** The key of the text that says what is missing. */
-export function missingField(form: BankForm): string | undefined {
+export function missingField(form: BankForm): TextKey | undefined {
   if (form.realName.trim() === '') return 'account.bankCards.nameRequired'
   if (form.bankName.trim() === '') return 'account.bankCards.bankNameRequired'
   return form.bankAccount.trim() === '' ? 'account.bankCards.accountNumberRequired' : undefined

@@ -7,7 +7,12 @@ import { fades } from '#/core/ui/fades'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Label, Text, Title } from '#/core/ui/text'
 
-const tips = ['wallet.deposit.tip1', 'wallet.deposit.tip2', 'wallet.deposit.tip3', 'wallet.deposit.tip4']
+const tips = [
+  'wallet.deposit.tip1',
+  'wallet.deposit.tip2',
+  'wallet.deposit.tip3',
+  'wallet.deposit.tip4',
+] as const
 
 export function SecurityTips({ coin }: { coin: string }) {
   const { t } = useTranslation()

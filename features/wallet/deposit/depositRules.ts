@@ -1,4 +1,5 @@
 import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import type { TextKey } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 import {
   depositNetworkOpen,
@@ -47,7 +48,7 @@ export const readRecentDeposit = (row: ServerRecord): RecentDeposit => ({
 export function depositStatus(
   deposit: RecentDeposit,
   inWords: boolean,
-): { key?: string; text?: string; tone: NumTone } {
+): { key?: TextKey; text?: string; tone: NumTone } {
   const { status, state } = deposit
   if (status === 'credited' || state === 'CREDITED')
     return { key: 'wallet.deposit.statusCredited', tone: 'up' }

@@ -8,6 +8,7 @@ import {
   type ServerRecord,
 } from '#/core/answers/readAnswer'
 import { fmtAmount } from '#/core/format/numbers'
+import type { TextKey } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 
 /** Who sees to the payment: the partner Banxa, or whatever other way the exchange chooses. */
@@ -103,19 +104,22 @@ export function mapFiatOrder(row: ServerRecord): FiatOrder {
 }
 
 export interface Badge {
-  key: string
+  key: TextKey
   tone: NumTone
 }
-const badges: Record<string, Badge> = {
-  PROCESSING: { key: 'processing', tone: 'gold' },
-  COMPLETED: { key: 'completed', tone: 'up' },
-  FAILED: { key: 'failed', tone: 'down' },
-  REJECTED: { key: 'rejected', tone: 'down' },
-  CANCELLED: { key: 'cancelled', tone: 'plain' },
-}
 /** PENDING and PAID are named differently for a purchase and for a sale. */
-export function badgesWith(own: Record<'PENDING' | 'PAID', Badge>): (status: string) => Badge | undefined {
-  const all: Record<string, Badge> = { ...badges, ...own }
+export function badgesWith(
+  texts: 'wallet.fiatDeposit.statusBadge' | 'wallet.fiatWithdraw.statusBadge',
+  own: Record<'PENDING' | 'PAID', Badge>,
+): (status: string) => Badge | undefined {
+  const all: Record<string, Badge> = {
+    PROCESSING: { key: `${texts}.processing`, tone: 'gold' },
+    COMPLETED: { key: `${texts}.completed`, tone: 'up' },
+    FAILED: { key: `${texts}.failed`, tone: 'down' },
+    REJECTED: { key: `${texts}.rejected`, tone: 'down' },
+    CANCELLED: { key: `${texts}.cancelled`, tone: 'plain' },
+    ...own,
+  }
   return (status) => entryOf(all, status)
 }
 

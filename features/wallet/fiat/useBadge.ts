@@ -5,13 +5,10 @@ import type { Badge, FiatOrder } from './fiatRules'
 /** The text and colour for an order's status. An unknown status shows as the exchange sends it. */
 export function useBadge(
   badgeFor: (status: string) => Badge | undefined,
-  texts: 'wallet.fiatDeposit' | 'wallet.fiatWithdraw',
 ): (order: FiatOrder) => { text: string; tone: NumTone } {
   const { t } = useTranslation()
   return ({ status }) => {
     const badge = badgeFor(status)
-    return badge
-      ? { text: t(`${texts}.statusBadge.${badge.key}`), tone: badge.tone }
-      : { text: status || '--', tone: 'plain' }
+    return badge ? { text: t(badge.key), tone: badge.tone } : { text: status || '--', tone: 'plain' }
   }
 }

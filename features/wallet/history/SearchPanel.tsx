@@ -4,7 +4,7 @@ import { Chips } from '#/core/inputs/Chips'
 import { TextField } from '#/core/inputs/fields'
 import { Input } from '#/core/inputs/Input'
 import { Segmented } from '#/core/inputs/Segmented'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Labelled, Row } from '#/core/ui/layout'
@@ -18,7 +18,7 @@ import { TYPE_GROUP_OPTIONS } from './walletLog'
 export function SearchPanel({ panel }: { panel: ReturnType<typeof useHistory>['panel'] }) {
   const { t } = useTranslation()
   const { fields, change } = panel
-  const text = (key: string) => t(`wallet.history.search.${key}`)
+  const text = (key: TextIn<'wallet.history.search'>) => t(`wallet.history.search.${key}`)
   return (
     <Card style={styles.panel}>
       <Row style={styles.pair}>

@@ -93,4 +93,4 @@ export const categories = [
   { key: 'Wallet', group: 'wallet' },
   { key: 'P2P', group: 'p2p' },
   { key: 'Admin', group: 'admin' },
-]
+] as const

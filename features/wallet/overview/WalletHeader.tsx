@@ -13,7 +13,7 @@ import {
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { TickBox } from '#/core/inputs/TickBox'
 import { ToggleButton } from '#/core/inputs/ToggleButton'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Backdrop } from '#/core/ui/Backdrop'
 import { fades } from '#/core/ui/fades'
@@ -22,7 +22,7 @@ import { Label, Num, Text, Title } from '#/core/ui/text'
 import { useChosenInSight } from '#/core/ui/useChosenInSight'
 import { walletTabs, type WalletTab } from './walletRules'
 
-const actions: { labelKey: string; Icon: typeof IconDeposit; href: Href; color?: string }[] = [
+const actions: { labelKey: TextKey; Icon: typeof IconDeposit; href: Href; color?: string }[] = [
   { labelKey: 'wallet.overview.deposit', Icon: IconDeposit, href: '/wallet/deposit' },
   { labelKey: 'wallet.overview.withdraw', Icon: IconWithdraw, href: '/wallet/withdraw' },
   { labelKey: 'wallet.overview.transfer', Icon: IconTransfer, href: '/wallet/transfer' },

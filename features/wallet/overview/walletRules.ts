@@ -2,11 +2,12 @@ import { readNumber, type ServerRecord } from '#/core/answers/readAnswer'
 import type { forexBreakdown } from '#/core/balances/balances'
 import { readBalance, type WalletBalanceRecord } from '#/core/balances/wallets'
 import { inLatin } from '#/core/format/text'
+import type { TextKey } from '#/core/texts/i18n'
 
 export type WalletTab = 'spot' | 'fund' | 'futures' | 'margin' | 'options' | 'earn' | 'forex'
 export type CoinTab = Exclude<WalletTab, 'forex'>
 
-export const walletTabs: { value: WalletTab; labelKey: string }[] = [
+export const walletTabs: { value: WalletTab; labelKey: TextKey }[] = [
   { value: 'spot', labelKey: 'wallet.overview.walletType.spot' },
   { value: 'fund', labelKey: 'wallet.overview.walletType.funding' },
   { value: 'futures', labelKey: 'wallet.overview.walletType.futures' },

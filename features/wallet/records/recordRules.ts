@@ -5,7 +5,7 @@ export type RecordTab = 'deposit' | 'withdraw'
 
 export interface StatusFilter {
   value: string
-  key: string
+  key: UnifiedStatus['key']
 }
 export const DEPOSIT_STATUS_FILTERS: StatusFilter[] = [
   { value: '', key: 'all' },
@@ -24,7 +24,7 @@ export const WITHDRAW_STATUS_FILTERS: StatusFilter[] = [
 
 interface RecordStatus extends Omit<UnifiedStatus, 'key'> {
   /** Missing when the label is a count and no word. */
-  key?: string
+  key?: UnifiedStatus['key']
 }
 export interface RecordRow {
   id: string

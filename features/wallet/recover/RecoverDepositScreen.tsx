@@ -188,7 +188,7 @@ function HowItWorks() {
   return (
     <View style={styles.how}>
       <Body style={styles.strong}>{t('wallet.recover.howItWorks')}</Body>
-      {[1, 2, 3, 4].map((step) => (
+      {([1, 2, 3, 4] as const).map((step) => (
         <Label key={step} style={styles.line}>
           • {t(`wallet.recover.step${step}`)}
         </Label>

@@ -38,7 +38,7 @@ export function TransferScreen() {
   )
 }
 
-const kindLabel = (kind: TransferKind) => `wallet.transfer.wallet.${kind}`
+const kindLabel = (kind: TransferKind) => `wallet.transfer.wallet.${kind}` as const
 
 function TransferForm() {
   const { t } = useTranslation()

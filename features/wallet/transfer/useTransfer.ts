@@ -7,7 +7,7 @@ import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { sendTransfer, type Sent } from './sendTransfer'
 import { useMovable } from './transferQueries'
@@ -26,7 +26,7 @@ const errorKeys = {
   invalid: 'wallet.transfer.errEnterValidAmount',
   overBalance: 'wallet.transfer.errInsufficientBalance',
   sameWallet: 'wallet.transfer.errSameWallet',
-}
+} satisfies Record<string, TextKey>
 
 export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown }) {
   const { t } = useTranslation()

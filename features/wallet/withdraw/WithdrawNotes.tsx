@@ -36,7 +36,7 @@ const warnings = [
   'wallet.withdraw.warn2',
   'wallet.withdraw.warn3',
   'wallet.withdraw.warn4',
-]
+] as const
 
 export function WithdrawWarning() {
   const { t } = useTranslation()
@@ -54,7 +54,12 @@ export function WithdrawWarning() {
   )
 }
 
-const tips = ['wallet.withdraw.sec1', 'wallet.withdraw.sec2', 'wallet.withdraw.sec3', 'wallet.withdraw.sec4']
+const tips = [
+  'wallet.withdraw.sec1',
+  'wallet.withdraw.sec2',
+  'wallet.withdraw.sec3',
+  'wallet.withdraw.sec4',
+] as const
 
 export function WithdrawSecurity() {
   const { t } = useTranslation()

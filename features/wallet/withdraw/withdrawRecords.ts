@@ -1,4 +1,5 @@
 import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import type { TextIn } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 import { withdrawStatus, withdrawStatuses } from '#/features/wallet/recordStatus'
 
@@ -9,7 +10,7 @@ export interface RecentWithdrawal {
   address: string
   hash: string
   network: string
-  status: { key: string; tone: NumTone }
+  status: { key: TextIn<'wallet.withdraw.status'>; tone: NumTone }
 }
 
 export function readWithdrawRecord(row: ServerRecord, index: number): RecentWithdrawal {

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { unbroken } from '#/core/format/text'
 import { IconCopy } from '#/core/icons/icons'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -57,7 +57,7 @@ export function CopyRow({ label, value, gold = false }: { label: string; value: 
 export function BankDetailsBlock({ details, orderNo }: { details: BankDetails; orderNo: string }) {
   const { t } = useTranslation()
   const { bankName, accountHolder, accountNumber, routingNumber, branch, note } = details
-  const name = (key: string) => t(`wallet.fiatDeposit.${key}`)
+  const name = (key: TextIn<'wallet.fiatDeposit'>) => t(`wallet.fiatDeposit.${key}`)
   return (
     <View style={styles.block}>
       <Label style={styles.instruction}>{name('bankTransferInstruction')}</Label>

@@ -44,7 +44,7 @@ function FiatDeposit() {
   const { t } = useTranslation()
   const form = useBuy()
   const { transfer, closeTransfer } = form
-  const badgeOf = useBadge(buyBadge, 'wallet.fiatDeposit')
+  const badgeOf = useBadge(buyBadge)
 
   const [opened, setOpened] = useState<FiatOrder>()
   const orders = useAccountQuery(fiatOrdersQuery)

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { phoneTime } from '#/core/format/time'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Divider } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
@@ -43,9 +43,9 @@ export function OrderDetailsModal({ order, settlement, onClose }: OrderDetailsMo
 
 function Details({ order }: { order: FiatOrder }) {
   const { t } = useTranslation()
-  const badge = useBadge(buyBadge, 'wallet.fiatDeposit')(order)
+  const badge = useBadge(buyBadge)(order)
   const { exchangeRate = 0, feeAmount = 0, cryptoCurrency, fiatCurrency, createdAt } = order
-  const row = (key: string, value: string) => (
+  const row = (key: TextIn<'wallet.fiatDeposit'>, value: string) => (
     <DetailRow label={t(`wallet.fiatDeposit.${key}`)} value={value} />
   )
   const rate = fmtAmount(exchangeRate, 2)
@@ -88,7 +88,7 @@ function PaymentDetails({ order }: { order: FiatOrder }) {
 /** Says that the partner or the exchange works on the order, or that it is completed. */
 function Progress({ order }: { order: FiatOrder }) {
   const { t } = useTranslation()
-  const note = (key: string) => (
+  const note = (key: 'processingViaBanxa' | 'paymentBeingConfirmed') => (
     <GoldNote title={t(`wallet.fiatDeposit.${key}`)} text={t(`wallet.fiatDeposit.${key}Desc`)} />
   )
   if (atPartner(order)) return note('processingViaBanxa')

@@ -70,9 +70,9 @@ export function estimateBuy(amount: Big | undefined, quote: FiatQuote | undefine
   }
 }
 
-export const buyBadge = badgesWith({
-  PENDING: { key: 'awaitingPayment', tone: 'plain' },
-  PAID: { key: 'confirming', tone: 'gold' },
+export const buyBadge = badgesWith('wallet.fiatDeposit.statusBadge', {
+  PENDING: { key: 'wallet.fiatDeposit.statusBadge.awaitingPayment', tone: 'plain' },
+  PAID: { key: 'wallet.fiatDeposit.statusBadge.confirming', tone: 'gold' },
 })
 
 export const isPurchase = ({ direction }: FiatOrder): boolean => direction === '' || direction === 'buy'

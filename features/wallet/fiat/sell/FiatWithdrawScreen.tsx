@@ -37,7 +37,7 @@ function FiatWithdraw() {
   const { t } = useTranslation()
   const form = useSell()
   const orders = useAccountQuery(fiatOrdersQuery)
-  const badgeOf = useBadge(sellBadge, 'wallet.fiatWithdraw')
+  const badgeOf = useBadge(sellBadge)
   return (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('wallet.fiatWithdraw.mobileTitle') }} />

@@ -71,7 +71,7 @@ export function estimateSale(amount: Big | undefined, { rate, feePercent }: Sell
   return { fee: fee.toFixed(fee.gte(0.01) ? 2 : 4), net: (net.gt(0) ? net : new Big(0)).toFixed(2) }
 }
 
-export const sellBadge = badgesWith({
-  PENDING: { key: 'pending', tone: 'plain' },
-  PAID: { key: 'paid', tone: 'up' },
+export const sellBadge = badgesWith('wallet.fiatWithdraw.statusBadge', {
+  PENDING: { key: 'wallet.fiatWithdraw.statusBadge.pending', tone: 'plain' },
+  PAID: { key: 'wallet.fiatWithdraw.statusBadge.paid', tone: 'up' },
 })
