@@ -1,5 +1,6 @@
 import { entryOf, type ServerRecord } from '#/core/answers/readAnswer'
 import { reader, toNumber } from '#/core/answers/rowReader'
+import type { TextKey } from '#/core/texts/i18n'
 
 const finite = (value: unknown): number => {
   const number = toNumber(value ?? 0)
@@ -50,7 +51,7 @@ type StatusColors = Record<'red' | 'green' | 'gold' | 'textMuted', string>
 /** The orders page shows the same words and colours. */
 export const statusLooks: Record<
   Exclude<FuturesHistoryStatus, 'unknown'>,
-  { key: string; english: string; color: keyof StatusColors }
+  { key: TextKey; english: string; color: keyof StatusColors }
 > = {
   liquidated: { key: 'markets.margin.liquidated', english: 'Liquidated', color: 'red' },
   filled: { key: 'markets.margin.filled', english: 'Filled', color: 'green' },
