@@ -1,4 +1,4 @@
-import type { ServerRecord } from '#/core/answers/readAnswer'
+import { parseJson, type ServerRecord } from '#/core/answers/readAnswer'
 import { pairLabel } from '#/core/format/text'
 
 /** One row of the spot market. */
@@ -60,13 +60,7 @@ function listedKey(row: ServerRecord): string {
 export function parseTrend(row: ServerRecord): number[] | undefined {
   let points = row.trend ?? row.kline
   if (points === undefined || points === null) return undefined
-  if (typeof points === 'string') {
-    try {
-      points = JSON.parse(points)
-    } catch {
-      return undefined
-    }
-  }
+  if (typeof points === 'string') points = parseJson(points)
   if (!Array.isArray(points)) return undefined
   const numbers = points.map(Number).filter(Number.isFinite)
   return numbers.length >= 2 ? numbers : undefined

@@ -1,5 +1,5 @@
 import { AppState } from 'react-native'
-import { parseJson } from '#/core/answers/readAnswer'
+import { asRecord, parseJson } from '#/core/answers/readAnswer'
 import { WS_URL } from '#/core/api/config'
 import { getToken, onTokenChange } from '#/core/api/token'
 import { quietly } from './quietly'
@@ -14,8 +14,7 @@ const LONGEST_RETRY_MS = 30_000
 
 /** The channel that a message belongs to; undefined for a pong, and for what is not a message. */
 export function messageToChannel(message: unknown): string | undefined {
-  if (typeof message !== 'object' || message === null) return undefined
-  const { type, symbol } = message as Record<string, unknown>
+  const { type, symbol } = asRecord(message)
   if (typeof type !== 'string' || type === '' || type === 'pong') return undefined
   if (type === 'spot_prices') return type
   if (type === 'notification') return 'notifications'

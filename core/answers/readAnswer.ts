@@ -12,7 +12,8 @@
 /** Server rows name and write their figures differently from place to place; the functions below read them all. */
 export type ServerRecord = Record<string, unknown>
 
-const isRecord = (value: unknown): value is ServerRecord => typeof value === 'object' && value !== null
+/** An array counts as one, too. */
+export const isRecord = (value: unknown): value is ServerRecord => typeof value === 'object' && value !== null
 export const asRecord = (value: unknown): ServerRecord => (isRecord(value) ? value : {})
 
 /** The value of the first of these fields that is there, even when it is an empty text. */

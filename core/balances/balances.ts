@@ -1,6 +1,6 @@
 import { queryOptions, useQueries, type UseQueryResult } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import { asRecord, exactNumber, readNumber, type ServerRecord } from '#/core/answers/readAnswer'
+import { asRecord, exactNumber, readNumber } from '#/core/answers/readAnswer'
 import { forgetWithSession } from '#/core/api/token'
 import { useSignedIn } from '#/core/session/session'
 import { isFirstRead } from '#/core/ui/QueryView'
@@ -169,8 +169,7 @@ export interface ForexBreakdown {
 }
 
 export function forexBreakdown(answer: unknown): ForexBreakdown | undefined {
-  if (typeof answer !== 'object' || answer === null) return undefined
-  const account = answer as ServerRecord
+  const account = asRecord(answer)
   if (!['availableBalance', 'frozenBalance', 'totalBalance'].some((name) => name in account)) {
     const available = exactNumber(account.freeMargin)
     if (available === undefined && exactNumber(account.balance) === undefined) return undefined

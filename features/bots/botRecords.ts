@@ -1,6 +1,7 @@
 import {
   asRecord,
   exactNumber,
+  isRecord,
   needList,
   readBareList,
   readList,
@@ -100,14 +101,13 @@ const readInstance = (row: ServerRecord): BotInstance => ({
 })
 
 function readStrategy(value: unknown): BotStrategy | undefined {
-  if (typeof value !== 'object' || value === null) return undefined
-  const row = asRecord(value)
+  if (!isRecord(value)) return undefined
   return {
-    id: readText(row.id),
-    type: readText(row.type),
-    symbol: readText(row.symbol),
-    quoteCoin: readText(row.quoteCoin),
-    params: readText(row.params),
+    id: readText(value.id),
+    type: readText(value.type),
+    symbol: readText(value.symbol),
+    quoteCoin: readText(value.quoteCoin),
+    params: readText(value.params),
   }
 }
 
@@ -120,9 +120,9 @@ export const readBotRows = (answer: unknown): BotListRow[] =>
 /** Undefined when no bot has this id, or it is somebody else's. */
 export function readBotDetail(answer: unknown): BotDetail | undefined {
   const { instance, strategy, orders, analytics, budgetCapMeaning } = asRecord(answer)
-  if (typeof instance !== 'object' || instance === null) return undefined
+  if (!isRecord(instance)) return undefined
   return {
-    instance: readInstance(asRecord(instance)),
+    instance: readInstance(instance),
     strategy: readStrategy(strategy),
     orders: readBareList(orders).map((row) => ({
       id: readText(row.id),
@@ -132,7 +132,7 @@ export function readBotDetail(answer: unknown): BotDetail | undefined {
       filledQty: row.filledQty,
       state: readText(row.state),
     })),
-    analytics: typeof analytics === 'object' && analytics !== null ? asRecord(analytics) : undefined,
+    analytics: isRecord(analytics) ? analytics : undefined,
     budgetCapMeaning: readText(budgetCapMeaning),
   }
 }
@@ -172,8 +172,8 @@ export const readTemplate = (row: ServerRecord): BotTemplate => ({
 
 /** Null for an empty answer: then nothing is ruled out. */
 export function readBotConfig(answer: unknown): BotConfig | null {
-  if (typeof answer !== 'object' || answer === null) return null
-  const { strategies, pairs } = asRecord(answer)
+  if (!isRecord(answer)) return null
+  const { strategies, pairs } = answer
   const enabled = readBareList(strategies).filter(({ type, enabled: on }) => readText(type) && on === true)
   const known = readBareList(pairs).flatMap(({ symbol, eligible, effectiveMinNotional: least }) => {
     const name = readText(symbol).toUpperCase()

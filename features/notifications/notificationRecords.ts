@@ -1,4 +1,4 @@
-import { asRecord, firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { asRecord, firstPresent, isRecord, readText, type ServerRecord } from '#/core/answers/readAnswer'
 
 export interface NotificationItem {
   id: string
@@ -30,7 +30,7 @@ export function mapNotification(row: ServerRecord): NotificationItem {
     reasonCode: text('reasonCode'),
     symbol: text('symbol'),
     action: typeof action === 'string' ? action : undefined,
-    metadata: typeof metadata === 'object' && metadata !== null ? extra : undefined,
+    metadata: isRecord(metadata) ? metadata : undefined,
     isRead: Boolean(firstPresent(row, 'read', 'isRead')),
     createdAt: readText(firstPresent(row, 'createdAt', 'createTime')),
   }

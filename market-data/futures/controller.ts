@@ -1,4 +1,4 @@
-import { parseJson } from '#/core/answers/readAnswer'
+import { asRecord, isRecord, parseJson } from '#/core/answers/readAnswer'
 import { quietly } from '#/market-data/quietly'
 import {
   ageOf,
@@ -62,13 +62,10 @@ export interface FuturesStreamOptions
 }
 
 function unwrapRestPayload(answer: unknown): unknown {
-  if (typeof answer !== 'object' || !answer) return undefined
+  if (!isRecord(answer)) return undefined
   if (!('code' in answer)) return answer
-  return answer.code === 0 || answer.code === 200 ? (answer as { data?: unknown }).data : undefined
+  return answer.code === 0 || answer.code === 200 ? answer.data : undefined
 }
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /**
  * The futures data of one screen: each kind from the gateway while that delivers it fresh, else by polling. It is
@@ -269,23 +266,25 @@ export class FuturesStreamController {
     const symbol = this.wsSymbol
     switch (kind) {
       case 'depth': {
-        const depth = isRecord(answer) && defaultParseDepth({ ...answer, symbol })
+        const depth = defaultParseDepth({ ...asRecord(answer), symbol })
         if (depth) this.depth = depth
         return !!depth
       }
       case 'ticker': {
-        const ticker = isRecord(answer) && defaultParseTicker({ ...answer, symbol })
+        const ticker = defaultParseTicker({ ...asRecord(answer), symbol })
         if (ticker) this.ticker = ticker
         return !!ticker
       }
       case 'trades': {
         const payload = typeof answer === 'string' ? parseJson(answer) : answer
-        const trades = defaultParseTrades({ symbol, trades: isRecord(payload) ? payload.trades : payload })
+        const trades = defaultParseTrades({
+          trades: Array.isArray(payload) ? payload : asRecord(payload).trades,
+        })
         if (trades) this.trades = trades
         return !!trades
       }
       case 'marks':
-        if (!isRecord(answer)) return false
+        if (!isRecord(answer) || Array.isArray(answer)) return false
         this.markBook.applyMarkMap(answer, 'polling')
         return true
     }

@@ -1,4 +1,4 @@
-import { exactNumber } from '#/core/answers/readAnswer'
+import { asRecord, exactNumber, isRecord } from '#/core/answers/readAnswer'
 import { MARK_PRICES_CHANNEL } from './frameOrder'
 
 export const FUTURES_DEPTH_POLL_INTERVAL_MS = 3_000
@@ -60,13 +60,13 @@ const openFeed = (channel: string, path: string, spacingMs: number): Feed => ({
 
 /** How old the data of a frame was when the server sent it; NaN when the server does not say. */
 export function ageOf(frame: object): number {
-  const { age, ageMs } = frame as { age?: unknown; ageMs?: unknown }
+  const { age, ageMs } = asRecord(frame)
   const value = exactNumber(age ?? ageMs)
   return value !== undefined && value >= 0 ? value : NaN
 }
 
 export function defaultIsGatewayFresh(frame: unknown, arrivedAt: number, now: number): boolean {
-  if (typeof frame !== 'object' || !frame) return false
+  if (!isRecord(frame)) return false
   const waited = now - arrivedAt
   return arrivedAt > 0 && waited >= 0 && ageOf(frame) + waited <= FRESH_FOR_MS
 }

@@ -1,4 +1,4 @@
-import { exactNumber } from '#/core/answers/readAnswer'
+import { exactNumber, isRecord } from '#/core/answers/readAnswer'
 
 /*
  * After a restart of the server or a reconnection, frames can arrive twice or out of order. The tracker tells which
@@ -39,8 +39,7 @@ export function createFrameOrderTracker({
 
   function acceptMarks(frame: OrderedFrame, takenAt: number): boolean {
     if (frame.type !== undefined && frame.type !== MARK_PRICES_CHANNEL) return false
-    if (frame.marks !== undefined && (typeof frame.marks !== 'object' || !frame.marks)) return false
-    if (Array.isArray(frame.marks)) return false
+    if (frame.marks !== undefined && (!isRecord(frame.marks) || Array.isArray(frame.marks))) return false
     const ts = exactNumber(frame.ts)
     if (!ts || ts < 0) return false
     const age = marks ? takenAt - marks.takenAt : NaN
@@ -71,7 +70,7 @@ export function createFrameOrderTracker({
 
   return {
     accept(channel, frame, takenAt) {
-      if (typeof channel !== 'string' || !channel || typeof frame !== 'object' || !frame) return false
+      if (typeof channel !== 'string' || !channel || !isRecord(frame)) return false
       const at = Number.isFinite(takenAt) ? (takenAt as number) : clock()
       return channel === MARK_PRICES_CHANNEL ? acceptMarks(frame, at) : acceptNumbered(channel, frame, at)
     },

@@ -1,4 +1,4 @@
-import { exactNumber, readText } from '#/core/answers/readAnswer'
+import { exactNumber, isRecord, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import type { Marks } from './markPrices'
 
 /** A frame of the futures gateway. The polled paths answer with what its `data` holds. */
@@ -64,24 +64,21 @@ export interface MarkPrices {
   marks: Marks
 }
 
-type Fields = Record<string, unknown>
-
 const readPositive = (value: unknown) => {
   const number = exactNumber(value)
   return number !== undefined && number > 0 ? number : undefined
 }
-const isObject = (value: unknown): value is Fields => typeof value === 'object' && value !== null
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== ''
 
 /** The contract in a channel's name; empty when the channel is of another kind. */
 const symbolOf = (channel: unknown, kind: string) =>
   isText(channel) && channel.startsWith(kind) ? channel.slice(kind.length) : ''
 
-const bodyOf = (frame: Fields): Fields =>
-  typeof frame.ch === 'string' && isObject(frame.data) ? frame.data : frame
+const bodyOf = (frame: ServerRecord): ServerRecord =>
+  typeof frame.ch === 'string' && isRecord(frame.data) ? frame.data : frame
 
 export function defaultParseDepth(frame: unknown): FuturesDepth | null {
-  if (!isObject(frame)) return null
+  if (!isRecord(frame)) return null
   const symbol = isText(frame.symbol) ? frame.symbol : symbolOf(frame.ch, 'fdepth.')
   const body = bodyOf(frame)
   if (!symbol || !Array.isArray(body.bids) || !Array.isArray(body.asks)) return null
@@ -112,7 +109,7 @@ function readLevels(levels: unknown[], raw: [string, string][], parsed: FuturesL
 }
 
 export function defaultParseTicker(frame: unknown): FuturesTicker | null {
-  if (!isObject(frame)) return null
+  if (!isRecord(frame)) return null
   const body = bodyOf(frame)
   const symbol = [body.symbol, frame.symbol, symbolOf(frame.ch, 'fticker.')].find(isText)
   const close = readPositive(body.close)
@@ -137,13 +134,13 @@ export function defaultParseTicker(frame: unknown): FuturesTicker | null {
 }
 
 export function defaultParseTrades(frame: unknown): FuturesTrade[] | null {
-  if (!isObject(frame)) return null
+  if (!isRecord(frame)) return null
   const framed = typeof frame.ch === 'string' ? frame.data : undefined
   const rows = [frame.trades, framed].find(Array.isArray) as unknown[] | undefined
   if (!rows) return null
   const trades: FuturesTrade[] = []
   rows.forEach((row, index) => {
-    if (!isObject(row)) return
+    if (!isRecord(row)) return
     const price = readText(row.price ?? row.p)
     const qty = readText(row.qty ?? row.amount ?? row.q)
     const priceNum = exactNumber(price)
@@ -166,8 +163,8 @@ export function defaultParseTrades(frame: unknown): FuturesTrade[] | null {
 }
 
 export function parseMarkPricesFrame(frame: unknown): MarkPrices | null {
-  if (!isObject(frame) || frame.type !== 'markPrices') return null
+  if (!isRecord(frame) || frame.type !== 'markPrices') return null
   const ts = readPositive(frame.ts)
-  if (ts === undefined || !isObject(frame.marks) || Array.isArray(frame.marks)) return null
+  if (ts === undefined || !isRecord(frame.marks) || Array.isArray(frame.marks)) return null
   return { ts, marks: frame.marks }
 }

@@ -1,4 +1,4 @@
-import { parseJson } from '#/core/answers/readAnswer'
+import { isRecord, parseJson } from '#/core/answers/readAnswer'
 import { quietly } from '#/market-data/quietly'
 import { createFrameOrderTracker, type FrameOrderTracker } from './frameOrder'
 import {
@@ -199,10 +199,10 @@ export class StreamGatewayManager {
 
   private receive(text: unknown): void {
     if (this.foregroundCheckInFlight || !this.hasAnyActiveGroupCachedYes()) return
-    const frame = parseJson(text as string) as { type?: unknown; delayMs?: unknown } | null | undefined
+    const frame = parseJson(text as string)
     if (frame === undefined) return
     const now = (this.lastFrameAt = this.clock())
-    if (typeof frame !== 'object' || !frame) return
+    if (!isRecord(frame)) return
     switch (frame.type) {
       case 'pong':
       case 'hb':

@@ -1,3 +1,4 @@
+import { asRecord } from '#/core/answers/readAnswer'
 import { platformTimers, type Timers } from './timers'
 
 /*
@@ -48,9 +49,9 @@ export function parseStreamSwitch(document: unknown, group = 'futures'): boolean
 }
 
 function enabledGroups(document: unknown): string[] {
-  const { enabled, groups } = (document ?? {}) as Partial<Record<keyof StreamSwitchDocument, unknown>>
-  if (enabled !== true || typeof groups !== 'object' || groups === null) return []
-  return Object.entries(groups).flatMap(([group, on]) => (on === true ? group : []))
+  const { enabled, groups } = asRecord(document)
+  if (enabled !== true) return []
+  return Object.entries(asRecord(groups)).flatMap(([group, on]) => (on === true ? group : []))
 }
 
 export function createStreamSwitchClient({

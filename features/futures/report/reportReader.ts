@@ -1,4 +1,4 @@
-import { readText } from '#/core/answers/readAnswer'
+import { isRecord, readText } from '#/core/answers/readAnswer'
 import { reader, toNumber } from '#/core/answers/rowReader'
 import { fmtPrice } from '#/core/format/numbers'
 
@@ -102,7 +102,7 @@ function fields(raw: unknown) {
 }
 
 export function normalizeFuturesReport(data: unknown): FuturesReport {
-  const found = typeof data === 'object' && data !== null ? fields(data) : undefined
+  const found = isRecord(data) ? fields(data) : undefined
   const available = found !== undefined && found.value('available') !== false
   const { value, count, textOrNone, list } = available ? found : fields({})
   return {

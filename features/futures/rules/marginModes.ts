@@ -1,3 +1,4 @@
+import { asRecord } from '#/core/answers/readAnswer'
 import type { TextKey } from '#/core/texts/i18n'
 import { isInverse, type MaybeContract } from './contracts'
 
@@ -37,9 +38,8 @@ export function marginModeRefusal(
 
 /** Whether cross margin is really in force for the account; undefined while that is not known. */
 export function crossFlagFromQuery(isSuccess: boolean, data: unknown): boolean | undefined {
-  if (!isSuccess || typeof data !== 'object' || data === null) return undefined
-  const { crossEnabled } = data as { crossEnabled?: unknown }
-  return typeof crossEnabled === 'boolean' ? crossEnabled : undefined
+  const { crossEnabled } = asRecord(data)
+  return isSuccess && typeof crossEnabled === 'boolean' ? crossEnabled : undefined
 }
 
 /** Some accounts still get an isolated position where cross was chosen, and have to be told. */

@@ -1,10 +1,9 @@
-import { asRecord, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { asRecord, isRecord, readText, type ServerRecord } from '#/core/answers/readAnswer'
 
 /** How sure the buyer can be that the account is the one agreed upon. */
 export type PayToNotice = 'none' | 'changed' | 'snapshot' | 'mayHaveChanged' | 'liveUnchanged'
 
-const hasPayTo = ({ payTo }: ServerRecord) =>
-  typeof payTo === 'object' && payTo !== null && !Array.isArray(payTo)
+const hasPayTo = ({ payTo }: ServerRecord) => isRecord(payTo) && !Array.isArray(payTo)
 
 /** The account counts as unchanged only when the exchange says so explicitly. */
 export function payToNotice(order: ServerRecord): PayToNotice {
