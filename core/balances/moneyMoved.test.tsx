@@ -46,5 +46,8 @@ test('when an order is filled, the balances are read again; a list out of sight 
   filled = 20
   await act(() => moneyMoved(queryClient))
   await screen.findByText('20 filled, 80 left')
+  // A press shows its result like this. Its own `refresh` reads again, so this starts no round either.
+  await act(() => queryClient.setQueryData(['orders-here'], [{ filled: 30 }]))
+  await screen.findByText('30 filled, 80 left')
   expect(reads).toEqual({ orders: 4, balance: 3, hidden: 3, list: 1 })
 })

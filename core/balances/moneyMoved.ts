@@ -44,11 +44,13 @@ queryClient.getQueryCache().subscribe((event) => {
   if (event.type !== 'updated') return
   const { query, action } = event
   const { follows } = query.meta ?? {}
-  if (!follows || !['success', 'error'].includes(action.type)) return
+  if (!follows || (action.type !== 'success' && action.type !== 'error')) return
   const isTogether = readTogether.delete(query)
   if (action.type === 'error') return
   const before = followed.get(query)
   const now = follows(query.state.data as never)
   followed.set(query, now)
-  if (before !== undefined && before !== now && !isTogether) void moneyMoved(queryClient)
+  // A press that writes its result into the list has a `refresh` of its own.
+  const isWritten = action.manual === true
+  if (before !== undefined && before !== now && !isTogether && !isWritten) void moneyMoved(queryClient)
 })

@@ -1,7 +1,10 @@
+// This module and `push` run at once, while others wait until they are needed. Before this one has run, a deposit that
+// arrives doesn't update the balances.
+import '#/core/balances/moneyMoved'
 import { startCrashReporter } from '#/core/platform/crashReporter'
 import { loadFonts } from '#/core/platform/fonts'
-// This module runs at once, while others wait until they are needed: before it has run, Android shows no notification
-// in an open app, and after a start without network nothing else would run it.
+// Before it has run, Android shows no notification in an open app, and after a start without network nothing else would
+// run it.
 import '#/core/session/push'
 import { useAppLock } from '#/core/session/appLock'
 import { usePrefs } from '#/core/session/prefs'

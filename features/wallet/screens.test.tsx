@@ -169,6 +169,19 @@ test('a deposit: no address without its network, and lists that failed can be as
   await screen.findAllByText('Credited')
 })
 
+test('a deposit that reads "Credited" is in the balance at once, without waiting for the next poll', async () => {
+  await open('/wallet/deposit')
+  const spot = walletQuery('spot')
+  const held = () => readBalances(queryClient.getQueryData(spot.queryKey) ?? [])[0]?.available.toNumber()
+  await queryClient.fetchQuery(spot)
+  const before = held()!
+  await screen.findAllByText('Credited')
+  exchange.tell('deposit', { amount: '77', required: 0 })
+  await press('Refresh')
+  await screen.findByText('+77 USDT')
+  await waitFor(() => expect(held()).toBe(before + 77))
+})
+
 test('a wrapped answer where a bare list belongs is no list', async () => {
   const wrap = (path: string, ...records: object[]) =>
     exchange.tell('fault', { path, code: 0, data: { records } })

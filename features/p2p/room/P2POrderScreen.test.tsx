@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
+import { walletQuery } from '#/core/balances/wallets'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { P2POrderScreen } from './P2POrderScreen'
 
@@ -178,16 +179,19 @@ test('a double tap leaves the reason of a quick refusal', async () => {
   expect(screen.getByText('Not now')).toBeOnTheScreen()
 })
 
-test('an order that nobody pays is cancelled by the exchange, and the room says so', async () => {
+test('an order that nobody pays is cancelled by the exchange, the room says so, and balances are read again', async () => {
   const order = String(exchange.tell('p2p-trade'))
   exchange.tell('p2p-window', { order, minutes: 0 })
   await openOrder(order, true)
   await screen.findByText(/^Payment window expired/)
   // Whoever is paying still needs the account.
   expect(screen.getByText('Account number')).toBeOnTheScreen()
+  const funding = walletQuery('funding')
+  await queryClient.fetchQuery(funding)
   exchange.tell('p2p-window', { order, minutes: -2 })
   exchange.tick()
   await poll()
   await screen.findByText('Order cancelled: Not paid in time')
   expect(screen.getByText('Expired')).toBeOnTheScreen()
+  await waitFor(() => expect(queryClient.getQueryState(funding.queryKey)?.dataUpdateCount).toBe(2))
 })

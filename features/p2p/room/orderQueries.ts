@@ -16,7 +16,7 @@ const orderQS = (reference: string) =>
 /** Shows old data without limit: offline, the buyer must not lose sight of the account in the middle of a transfer. */
 const alwaysShown = { maxAge: Infinity }
 
-export const orderQuery = (reference: string) =>
+const readOrderQuery = (reference: string) =>
   accountRecord({
     ...alwaysShown,
     queryKey: ['p2p', 'order', reference],
@@ -29,6 +29,11 @@ export const orderQuery = (reference: string) =>
     },
     read: (order) => readOrder(order, readText(useSession.getState().user?.id), Date.now()),
   })
+/** An order that the counterparty, or the clock, has ended has moved money: the balances are then read again, too. */
+export function orderQuery(reference: string) {
+  const query = readOrderQuery(reference)
+  return { ...query, meta: { ...query.meta, follows: ({ status }: P2POrder) => `${status}` } }
+}
 
 /**
  * Shows what the exchange has just accepted, since the next read may fail. `before` is the order at the press: one that

@@ -44,14 +44,16 @@ export const readRecentDeposit = (row: ServerRecord): RecentDeposit => ({
   required: readNumber(firstPresent(row, 'required_confirmations', 'requiredConfirmations')),
 })
 
+export const isCredited = ({ status, state }: RecentDeposit): boolean =>
+  status === 'credited' || state === 'CREDITED'
+
 /** A `key` to look up, or a `text` to show as it is: an unknown status or, unless `inWords`, the confirmations. */
 export function depositStatus(
   deposit: RecentDeposit,
   inWords: boolean,
 ): { key?: TextKey; text?: string; tone: NumTone } {
   const { status, state } = deposit
-  if (status === 'credited' || state === 'CREDITED')
-    return { key: 'wallet.deposit.statusCredited', tone: 'up' }
+  if (isCredited(deposit)) return { key: 'wallet.deposit.statusCredited', tone: 'up' }
   if (status === 'confirming' || state === 'CONFIRMING')
     return inWords
       ? { key: 'wallet.records.status.confirming', tone: 'gold' }

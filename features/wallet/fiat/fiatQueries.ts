@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { asRecord, needList, readBareList, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
-import { mapFiatOrder, readBanxaStatus, readFiatCurrency } from './fiatRules'
+import { mapFiatOrder, readBanxaStatus, readFiatCurrency, type FiatOrder } from './fiatRules'
 
 export const banxaStatusQuery = queryOptions({
   queryKey: ['wallet', 'fiat-banxa-status'],
@@ -27,7 +27,10 @@ export const fiatOrdersQuery = queryOptions({
       .map(mapFiatOrder),
   // Not only when stale: a user who comes back from the payment page wants to see what became of the order.
   refetchOnWindowFocus: 'always',
-  meta: { money: true },
+  meta: {
+    money: true,
+    follows: (orders: readonly FiatOrder[]) => orders.map(({ status }) => status).join(),
+  },
 })
 
 export const fetchRates = async (coin: string, fiat: string) => {

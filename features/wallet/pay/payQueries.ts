@@ -31,7 +31,7 @@ export const payCoinsQuery = queryOptions({
 export const payHistoryQuery = queryOptions({
   queryKey: ['wallet', 'pay-history'],
   queryFn: async () => needList(await apiPost('/uc/pay/history', { pageSize: '50' })).map(readPayEntry),
-  meta: { money: true },
+  meta: { money: true, follows: JSON.stringify },
 })
 
 /** The key holds what was looked up, so that no late answer names another recipient. */
