@@ -1,6 +1,5 @@
 import { writeFile } from 'node:fs/promises'
-import { chromium } from 'playwright-core'
-import { chromiumPath } from '../e2e/phone.ts'
+import { launchBrowser } from '../e2e/phone.ts'
 
 /**
  * Draws the app's icons into assets/images. Run it after a change here:
@@ -65,7 +64,7 @@ const pictures: [name: string, size: number, drawing: string][] = [
   ['favicon', 64, ground(22) + letter(58, bright)],
 ]
 
-const browser = await chromium.launch({ executablePath: chromiumPath() })
+const browser = await launchBrowser()
 const page = await browser.newPage()
 for (const [name, size, drawing] of pictures) {
   await page.setViewportSize({ width: size, height: size })

@@ -2,8 +2,8 @@ import { execFileSync } from 'node:child_process'
 import { readFile } from 'node:fs/promises'
 import type { AddressInfo } from 'node:net'
 import path from 'node:path'
-import { chromium, type CDPSession, type Page } from 'playwright-core'
-import { chromiumPath } from '../../e2e/phone.ts'
+import type { CDPSession, Page } from 'playwright-core'
+import { launchBrowser } from '../../e2e/phone.ts'
 import { bookOf } from '../../exchange/areas/markets/book.ts'
 import { openExchange, type Exchange } from '../../exchange/exchange.ts'
 import { serveExport } from '../../exchange/site.ts'
@@ -41,7 +41,7 @@ export async function openLivePages(): Promise<LivePages> {
   serveExport(exchange, site)
   await exchange.http.listen({ port: 0 })
   const address = `http://localhost:${(exchange.http.server.address() as AddressInfo).port}`
-  const browser = await chromium.launch({ executablePath: chromiumPath() })
+  const browser = await launchBrowser()
 
   return {
     exchange,
