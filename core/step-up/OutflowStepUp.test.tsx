@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { useState } from 'react'
 import { apiPost } from '#/core/api/client'
-import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { Button } from '#/core/ui/Button'
 import { ErrorBox } from '#/core/ui/states'
 import { OutflowStepUpFields } from './OutflowStepUpFields'
@@ -32,8 +32,7 @@ function GiftCardForm({ amount }: { amount: string }) {
 
 const refuseNext = (data: unknown, code = 400) =>
   exchange.tell('fault', { path, code, message: 'Refused', data })
-const mails = () =>
-  exchange.requests.filter(({ url }) => url === '/uc/withdraw/send-otp').map(({ body }) => body)
+const mails = () => sentTo('/uc/withdraw/send-otp')
 
 test('the first refusal mails a code, the second says why, and another operation needs another code', async () => {
   const { show } = await openScreen(<GiftCardForm amount="5" />, { signedIn: 'secure@norvanta.example' })
@@ -42,7 +41,7 @@ test('the first refusal mails a code, the second says why, and another operation
   refuseNext({ emailOtpRequired: true })
   await press('Create')
   await screen.findByRole('button', { name: /^Resend in/ })
-  expect(mails()).toEqual(['purpose=giftcard_create&coin=USDT&amount=5'])
+  expect(mails()).toEqual([{ purpose: 'giftcard_create', coin: 'USDT', amount: '5' }])
   expect(screen.queryByText('Refused')).toBeNull()
   expect(screen.getByTestId('gift-totp')).toHaveProp('value', '')
   expect(screen.getByTestId('gift-totp')).toHaveProp('editable', false)

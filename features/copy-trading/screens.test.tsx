@@ -2,7 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { View } from 'react-native'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { ApplyTraderScreen } from './apply/ApplyTraderScreen'
 import { CopyTradingDeskScreen } from './desk/CopyTradingDeskScreen'
 import { CopyDiscoverScreen } from './discover/CopyDiscoverScreen'
@@ -14,7 +14,6 @@ import { TraderProfileScreen } from './trader/TraderProfileScreen'
 const trader = { 'copy-trading/trader/[id]': TraderProfileScreen, '(auth)/login': View }
 const openTrader = (id = 501, signedIn = true) =>
   openScreen(trader, { at: `/copy-trading/trader/${id}`, signedIn })
-const sent = (path: string) => exchange.requests.filter(({ url }) => url === path)
 const readAgain = () => act(() => queryClient.invalidateQueries())
 
 async function copy(budget: string) {
@@ -40,11 +39,16 @@ test('a refusal to copy is shown, and a lost answer sets no money aside twice', 
   await screen.findByText('Copying started')
   await waitFor(() => expect(screen.queryByLabelText('Total budget (USDT)')).toBeNull())
   expect(screen.queryByText(/This may have gone through/)).toBeNull()
-  const [, second] = sent('/uc/copy-trader/join')
-  expect(second!.body).toBe(
-    'traderId=501&followerCategory=0&allInvestAmount=333&amountPerOrder=66.6&sl=0&tp=0',
-  )
-  expect(sent('/uc/copy-trader/join')).toHaveLength(2)
+  const [, second] = sentTo('/uc/copy-trader/join')
+  expect(second).toEqual({
+    traderId: '501',
+    followerCategory: '0',
+    allInvestAmount: '333',
+    amountPerOrder: '66.6',
+    sl: '0',
+    tp: '0',
+  })
+  expect(sentTo('/uc/copy-trader/join')).toHaveLength(2)
 })
 
 test('nobody is copied again while it is not known whom the user copies', async () => {
@@ -122,9 +126,12 @@ test('somebody who was rejected applies again, others wait', async () => {
   await press('ETH/USDT', 'checkbox')
   await press('Submit application')
   await screen.findByText('Application submitted')
-  expect(sent('/uc/apply-trader')[0]!.body).toBe(
-    'nickname=Dana&coins=SOL%2FUSDT%2CETH%2FUSDT&avatar=&introduction=',
-  )
+  expect(sentTo('/uc/apply-trader')[0]).toEqual({
+    nickname: 'Dana',
+    coins: 'SOL/USDT,ETH/USDT',
+    avatar: '',
+    introduction: '',
+  })
   await first.unmount()
   exchange.tell('review-trader', { approve: false, remarks: 'Say more' })
   await readAgain()
@@ -153,7 +160,9 @@ test('what somebody types into their profile survives its being read again, unti
   expect(screen.getByLabelText('Introduction')).toHaveProp('value', 'Slow and steady')
   await press('Save')
   await findToast('Profile updated')
-  expect(sent('/uc/copy-trader/my-profile').at(-2)!.body).toContain('profitSharePct=30')
+  expect(sentTo('/uc/copy-trader/my-profile')).toContainEqual(
+    expect.objectContaining({ profitSharePct: '30' }),
+  )
   // Nothing is unsaved any more: the exchange's own record shows.
   await waitFor(() => expect(screen.getByLabelText('Profit share %')).toHaveProp('value', '30'))
   // The record also shows after a save that has changed nothing in it.

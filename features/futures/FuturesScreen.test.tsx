@@ -4,7 +4,7 @@ import { latestMark } from '#/market-data/futures/useFuturesStream'
 import { changeDraft, choosePair } from './form/draft'
 import { FuturesScreen } from './FuturesScreen'
 
-const orders = () => exchange.requests.filter(({ url }) => url === '/tx/futures-order/open')
+const orders = () => sentTo('/tx/futures-order/open')
 const openTab = async (at = '/futures') => {
   await openScreen({ futures: FuturesScreen }, { at })
   await screen.findByText(/^Max Long$/)
@@ -72,7 +72,7 @@ test('an order whose answer is lost stays in the form, and is not sent again', a
   await press('Open Short')
   await screen.findByText(/This may have gone through/)
   expect(screen.getByLabelText('Contracts')).toHaveProp('value', '30')
-  expect(orders().map(({ body }) => new URLSearchParams(body).get('volume'))).toEqual(['30'])
+  expect(orders()).toMatchObject([{ volume: '30' }])
 })
 
 test('a stop for all the money opens its position when the trigger comes', async () => {
@@ -98,9 +98,7 @@ test('in close mode the slider counts in what is open, and never in money', asyn
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '0.0625')
   await press('Close Long')
   await screen.findByText('Reduced 1 position(s)')
-  expect(sentTo('/tx/futures-order/open')).toMatchObject([
-    { direction: '1', volume: '0.0625', reduceOnly: 'true' },
-  ])
+  expect(orders()).toMatchObject([{ direction: '1', volume: '0.0625', reduceOnly: 'true' }])
 })
 
 test('a failed list of positions is not an empty one, and what was read once stays', async () => {

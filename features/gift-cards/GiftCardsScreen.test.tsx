@@ -1,13 +1,11 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
-import { exchange, fill, findToast, openScreen, press, takeTime } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, sentTo, takeTime } from '#/core/testing/openScreen'
 import { stateNow } from './giftCardQueries'
 import { GiftCardsScreen } from './GiftCardsScreen'
 
 const mockShared = jest.fn(async (_text: string) => {})
 jest.mock('#/core/platform/shareText', () => ({ shareText: (text: string) => mockShared(text) }))
 beforeEach(() => mockShared.mockClear())
-
-const sentTo = (path: string) => exchange.requests.filter(({ url }) => url === `/uc/giftcard/${path}`)
 
 /** Types the latest mailed code into the form or dialog on top. */
 async function typeMailedCode() {
@@ -28,7 +26,7 @@ async function createCard({ answer, unread }: { answer: 'lost' | 'comes'; unread
   exchange.tell('fault', { path: '/uc/giftcard/create', held: true, ...lose })
   await press('Create gift card')
   await press('Create')
-  await waitFor(() => expect(sentTo('create')).toHaveLength(2))
+  await waitFor(() => expect(sentTo('/uc/giftcard/create')).toHaveLength(2))
   exchange.tell('fault', { path: '/uc/giftcard/my-sent', code: 500, times: unread })
   await act(async () => void exchange.tell('let-go'))
 }
@@ -42,7 +40,7 @@ test('a card whose answer was lost is found, and not made again', async () => {
   await press('Create gift card')
   await press('Create')
   await screen.findByText(/^Gift card created!/)
-  expect(sentTo('create')).toHaveLength(2)
+  expect(sentTo('/uc/giftcard/create')).toHaveLength(2)
   await press('Reveal')
   await screen.findByText(/^\d{12}$/)
 
@@ -83,7 +81,7 @@ test('an outcome is told also when another tab was opened meanwhile', async () =
   await press('Create', 'tab')
   await act(async () => void exchange.tell('let-go'))
   await findToast('10 USDT refunded to your Spot wallet.')
-  expect(sentTo('refund')).toHaveLength(1)
+  expect(sentTo('/uc/giftcard/refund')).toHaveLength(1)
 })
 
 test('a warning does not stand in a dialog opened anew, nor hide the next outcome', async () => {
@@ -114,7 +112,7 @@ test('a new card that was not found is looked for again before anybody gets its 
   await screen.findByText(/^Gift card created!/)
   await press('Share')
   await screen.findByText('Could not share')
-  expect(sentTo('share')).toHaveLength(0)
+  expect(sentTo('/uc/giftcard/share')).toHaveLength(0)
   expect(mockShared).not.toHaveBeenCalled()
 
   await press('Share')
@@ -124,11 +122,11 @@ test('a new card that was not found is looked for again before anybody gets its 
   await fireEvent.press(buttons.at(-1)!)
   await fireEvent.press(buttons.at(-1)!)
   await waitFor(() => expect(mockShared).toHaveBeenCalledTimes(1))
-  expect(sentTo('share')).toHaveLength(2)
+  expect(sentTo('/uc/giftcard/share')).toHaveLength(2)
   expect(mockShared.mock.calls[0]![0]).toMatch(/20 USDT gift card .* key \d{12}\. https:.*#k=\d{12}$/)
   await press('Share again')
   expect(mockShared).toHaveBeenCalledTimes(2)
-  expect(sentTo('share')).toHaveLength(2)
+  expect(sentTo('/uc/giftcard/share')).toHaveLength(2)
 })
 
 test('a guest looks a card up, and is asked to log in for the rest', async () => {
@@ -138,7 +136,7 @@ test('a guest looks a card up, and is asked to log in for the rest', async () =>
   await screen.findByText('Log in to view your gift cards.')
   await press('Claim', 'tab')
   await fill('Card code (optional)', '0'.repeat(32))
-  await waitFor(() => expect(sentTo('lookup')).toHaveLength(1))
+  await waitFor(() => expect(sentTo('/uc/giftcard/lookup')).toHaveLength(1))
   await press('Log In')
   expect(screen).toHavePathname('/login')
 })

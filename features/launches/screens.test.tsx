@@ -1,12 +1,9 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
-import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { LaunchpadScreen } from './launchpad/LaunchpadScreen'
 import { LaunchpoolScreen } from './launchpool/LaunchpoolScreen'
 import { IeoSubscriptionsScreen } from './subscriptions/IeoSubscriptionsScreen'
-
-const bodies = (url: string) =>
-  exchange.requests.filter((request) => request.url === url).map(({ body }) => body)
 
 test('prices of a project opened before never reach the one that is open', async () => {
   await openScreen({ launchpad: LaunchpadScreen })
@@ -31,7 +28,7 @@ test('a subscription whose answer is lost is sent once, and shows', async () => 
   await press('Subscribe')
   await screen.findByText(/may have gone through/)
   await screen.findByText('You have already subscribed to this project.')
-  expect(bodies('/uc/ieo/submit-order')).toEqual(['project_id=501&amount=1000.5&pay_coin=USDT'])
+  expect(sentTo('/uc/ieo/submit-order')).toEqual([{ project_id: '501', amount: '1000.5', pay_coin: 'USDT' }])
 })
 
 test('a failed read of the subscriptions says so, and can be tried again', async () => {
@@ -85,7 +82,7 @@ test('a stake whose answer was lost goes out again under its old number, and is 
   await waitFor(() => expect(screen.getByRole('button', { name: 'Confirm stake' })).toBeEnabled())
   await press('Confirm stake')
   await findToast('Staked successfully')
-  const [first, second, ...others] = bodies('/uc/launchpool/stake')
+  const [first, second, ...others] = sentTo('/uc/launchpool/stake')
   expect([second, others]).toEqual([first, []])
   await screen.findByText('Your stake: 7,000 USDT')
 

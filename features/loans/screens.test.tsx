@@ -1,19 +1,17 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, fill, findToast, openScreen, press, takeTime } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, sentTo, takeTime } from '#/core/testing/openScreen'
 import { LoansBorrowScreen } from './borrow/LoansBorrowScreen'
 import { LoanHistoryScreen } from './history/LoanHistoryScreen'
 import { loanOrdersQuery } from './loanQueries'
 import { MyLoansScreen } from './my-loans/MyLoansScreen'
-
-const sent = (path: string) => exchange.requests.filter(({ url }) => url === `/uc/loan/collateral/${path}`)
 
 test('a late quote for another coin never enters the form', async () => {
   await openScreen({ 'loans/index': LoansBorrowScreen })
   exchange.tell('fault', { path: '/uc/loan/collateral/calculate', held: true })
   await press('Borrow against BTC')
   await fill('Collateral (BTC)', '1')
-  await waitFor(() => expect(sent('calculate')).toHaveLength(1))
+  await waitFor(() => expect(sentTo('/uc/loan/collateral/calculate')).toHaveLength(1))
   await press('Borrow against DOGE')
   await fill('Collateral (DOGE)', '1')
   await screen.findByText('$0.04')
@@ -36,7 +34,7 @@ test('a loan whose answer is lost is not made twice, and shows', async () => {
   await press('Borrow')
   await screen.findByText(/may have gone through/)
   await screen.findByText('3')
-  expect(sent('create')).toHaveLength(1)
+  expect(sentTo('/uc/loan/collateral/create')).toHaveLength(1)
 
   // By now less could be borrowed, but this loan may have been made.
   exchange.prices.set('ETH', 500)
@@ -122,7 +120,7 @@ test('while a loan is being paid back, the next change can be typed', async () =
   await fill('Amount', '1000')
   await press('Repay')
   await press('Confirm')
-  await waitFor(() => expect(sent('repay')).toHaveLength(1))
+  await waitFor(() => expect(sentTo('/uc/loan/collateral/repay')).toHaveLength(1))
   await press('Close')
   await press('Add collateral #CL70332')
   await fill('Amount', '0.05')

@@ -3,8 +3,7 @@ import { exchange, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { RewardsScreen } from './hub/RewardsScreen'
 import { RewardShopScreen } from './shop/RewardShopScreen'
 
-const claims = () =>
-  exchange.requests.filter(({ url }) => url === '/uc/rewards/claim').map(({ body }) => body)
+const claims = () => sentTo('/uc/rewards/claim')
 
 test('a reward is claimed once, also when "Claim all" is pressed meanwhile', async () => {
   await openScreen({ rewards: RewardsScreen })
@@ -18,7 +17,11 @@ test('a reward is claimed once, also when "Claim all" is pressed meanwhile', asy
   expect(screen.queryByRole('button', { name: /^Claim reward/ })).toBeNull()
   await act(async () => void exchange.tell('let-go'))
   await screen.findByText('4 of 7 done')
-  expect(claims().sort()).toEqual(['taskId=11', 'taskId=12', 'taskId=13'])
+  expect(
+    claims()
+      .map(({ taskId }) => Number(taskId))
+      .sort((a, b) => a - b),
+  ).toEqual([11, 12, 13])
   expect(screen.queryByText(/already claimed/)).toBeNull()
 })
 

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { queryClient } from '#/core/api/queryClient'
 import { readBalances, walletQuery } from '#/core/balances/wallets'
-import { exchange, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { depositNetworksQuery } from '#/features/wallet/deposit/depositQueries'
 import { DepositScreen } from '#/features/wallet/deposit/DepositScreen'
 import { WalletScreen } from '#/features/wallet/overview/WalletScreen'
@@ -50,9 +50,8 @@ test('a transfer without an answer may have gone through: the balance is read ag
   await screen.findByText(/This may have gone through\./)
   await screen.findByText('Available: 11230.050000 USDT')
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '1000.5')
-  const sent = exchange.requests.filter(({ url }) => url === '/uc/v2/asset/changev3')
-  expect(sent.map(({ body }) => body)).toEqual([
-    'currency_id=0&currency_name=USDT&from_field=spot&to_field=funding&amount=1000.5',
+  expect(sentTo('/uc/v2/asset/changev3')).toEqual([
+    { currency_id: '0', currency_name: 'USDT', from_field: 'spot', to_field: 'funding', amount: '1000.5' },
   ])
 })
 
@@ -120,7 +119,7 @@ test('a refused transfer is told also when its screen was left, and a second one
   await act(async () => router.back())
   exchange.tell('let-go')
   await findToast('Transfer 500 USDT: Wallet frozen')
-  expect(exchange.requests.filter(({ url }) => url.endsWith('/changev3'))).toHaveLength(1)
+  expect(sentTo('/uc/v2/asset/changev3')).toHaveLength(1)
 })
 
 test('a coin that was bought into the funding wallet can leave it, and MAX fills in no more than there is', async () => {

@@ -2,7 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { View } from 'react-native'
 import { redirectSystemPath } from '#/core/shell/incomingLinks'
-import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { ForexTerminalScreen } from './ForexTerminalScreen'
 
 // The tests also run on weekends.
@@ -12,7 +12,7 @@ jest.mock('#/features/forex/forexRules', () => ({
 }))
 const wednesday = Date.parse('2026-12-23T15:00:00Z')
 
-const orders = () => exchange.requests.filter(({ url }) => url === '/uc/forex/order/market')
+const orders = () => sentTo('/uc/forex/order/market')
 async function openTerminal(at = '/forex') {
   const ahead = wednesday - Date.now()
   exchange.now = () => Date.now() + ahead

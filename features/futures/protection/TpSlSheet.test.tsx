@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { positionsQuery } from '#/features/futures/futuresQueries'
 import { normalizePosition } from '#/features/futures/rules/positions'
 import { TpSlSheet } from './TpSlSheet'
@@ -80,5 +80,5 @@ test('a stop whose answer was lost may stand: nobody is told that it failed, and
   await screen.findByText(/This may have gone through\. Check your recent records/)
   expect(screen.queryByText(/1 failed/)).toBeNull()
   await press('Save')
-  expect(exchange.requests.filter(({ url }) => url.endsWith('/reset-tpsl'))).toHaveLength(1)
+  expect(sentTo('/tx/futures/reset-tpsl')).toHaveLength(1)
 })

@@ -2,7 +2,7 @@ import { focusManager } from '@tanstack/react-query'
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
-import { exchange, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { latestPrice } from '#/market-data/spotPrices'
 import { OrderForm } from './OrderForm'
 import { useOrderForm } from './useOrderForm'
@@ -68,8 +68,7 @@ test('an order that is answered late is told in a toast, and leaves what is type
   exchange.tell('let-go')
   await findToast('Buy 0.05 BTC/USDT: Order placed')
   expect(field('Amount').props.value).toBe('2')
-  const sent = exchange.requests.filter(({ url }) => url.endsWith('/tx/spot/add'))
-  expect(sent.map(({ body }) => Object.fromEntries(new URLSearchParams(String(body))))).toEqual([
+  expect(sentTo('/tx/spot/add')).toEqual([
     { symbol: 'BTC/USDT', direction: '0', type: '1', timeInForce: 'GTC', amount: '0.050', price: '41000' },
   ])
 })
@@ -105,7 +104,7 @@ test('what an order puts aside is gone from the balance at once, also when its a
 
   // A second tap of the same gesture sends nothing.
   await press('Buy BTC')
-  expect(exchange.requests.filter(({ url }) => url.endsWith('/tx/spot/add'))).toHaveLength(2)
+  expect(sentTo('/tx/spot/add')).toHaveLength(2)
   await waitFor(() => expect(screen.getByRole('button', { name: 'Buy BTC' })).not.toBeBusy())
 
   // A gateway's own error page says nothing about the order either.

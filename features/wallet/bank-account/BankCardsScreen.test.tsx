@@ -1,14 +1,14 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { DeviceEventEmitter, View } from 'react-native'
-import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { BankCardsScreen } from './BankCardsScreen'
 
 const careful = 'secure@norvanta.example'
 const open = (signedIn: string | true = true) =>
   openScreen({ 'profile/bank-cards': BankCardsScreen, 'profile/security': View }, { signedIn })
 const mailedCode = (email = exchange.demo.email) => String(exchange.tell('mailed-code', { email }))
-const saves = () => exchange.requests.filter(({ url }) => url === '/uc/bankcard/save')
+const saves = () => sentTo('/uc/bankcard/save')
 
 async function fillIn() {
   await press('Add Bank Account')

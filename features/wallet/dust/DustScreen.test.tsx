@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react-native'
-import { exchange, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { dustEstimate, readDustList, readDustOutcome, toggleCoin } from './dustRules'
 import { DustScreen } from './DustScreen'
 
@@ -22,8 +22,6 @@ test('estimates what is left after the fee', () => {
   expect(readDustList({}).targetCoin).toBe('USDT')
 })
 
-const sent = () => exchange.requests.filter(({ url }) => url === '/uc/dust/convert')
-
 test('leaves a coin out, and converts once though the answer is lost', async () => {
   await openScreen({ 'wallet/dust': DustScreen })
   await press(/DOGE/, 'checkbox')
@@ -32,7 +30,7 @@ test('leaves a coin out, and converts once though the answer is lost', async () 
   await screen.findByText(/may have gone through/)
   await waitFor(() => expect(screen.getAllByRole('checkbox')).toHaveLength(1))
   await waitFor(() => expect(screen.getByRole('checkbox')).toBeEnabled())
-  expect(sent().map(({ body }) => body)).toEqual(['coins=ADA%2CLINK%2CTRX'])
+  expect(sentTo('/uc/dust/convert')).toEqual([{ coins: 'ADA,LINK,TRX' }])
   await screen.findByText('Conversion History')
 
   // What was left out stays left out.
