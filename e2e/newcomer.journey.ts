@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import { closeBrowser, openPhone } from './phone.ts'
+import { until } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -21,6 +22,8 @@ test('from the first start to the first stake: nothing is there, and each next s
   const email = 'greta@norvanta.example'
 
   await press('Skip')
+  // Scrolls down until the button stands at the upper edge.
+  await control('button', 'Create free account').evaluate((button) => button.scrollIntoView())
   await press('Create free account')
   await type('Email', email)
   await press('Send Code')
@@ -30,7 +33,10 @@ test('from the first start to the first stake: nothing is there, and each next s
   await type('Confirm Password', 'Lindgren1907')
   await page.getByRole('checkbox').tap()
   await press('Create Account')
-  await page.getByText('$0.00').and(shown).waitFor()
+  const balance = page.getByText('$0.00').and(shown)
+  await balance.waitFor()
+  // Home is at its top again.
+  await until(async () => (await balance.boundingBox())!.y > 0)
 
   await press(/^Set up your account/)
   await control('link', /Add funds$/).tap()

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { useLayoutEffect, useRef } from 'react'
+import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native'
 import { SuspendedBanner } from '#/core/gates/suspended'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
@@ -26,9 +27,12 @@ export function HomeScreen() {
   const signedIn = useSignedIn()
   const unread = useUnreadCount()
   const traders = useQuery(topTradersQuery).data ?? []
+  const page = useRef<ScrollViewInstance>(null)
+  // What is new after signing in stands at the top.
+  useLayoutEffect(() => page.current?.scrollTo({ y: 0, animated: false }), [signedIn])
   return (
     <Screen>
-      <ScrollView contentContainerStyle={styles.content}>
+      <ScrollView ref={page} contentContainerStyle={styles.content}>
         <Backdrop height={240} />
         <HomeHeader signedIn={signedIn} unread={unread} />
         <SuspendedBanner />
