@@ -18,7 +18,7 @@ import {
 } from '#/core/answers/readAnswer'
 import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
-import { readDecimal } from '#/core/format/amount'
+import { notBelowZero, readDecimal } from '#/core/format/amount'
 
 const walletPaths = {
   spot: '/uc/asset/spot-wallets',
@@ -91,8 +91,6 @@ export const forexAccountQuery = queryOptions({
 
 /** What can be moved out of the forex account. */
 export const forexFreeQuery = queryOptions({ ...forexAccountQuery, select: forexFree })
-
-const notBelowZero = (free: Big | undefined) => (free?.lt(0) ? new Big(0) : free)
 
 /** Dollars that no position or order needs. An open profit can't be moved; undefined when a figure can't be read. */
 export function forexFree(answer: unknown): Big | undefined {

@@ -66,6 +66,10 @@ export function fmtSpendable(value: Big | string | number | undefined, decimals 
   return fraction === undefined ? grouped : `${grouped}.${fraction}`
 }
 
+/** The sum itself, or 0 in place of one below it. */
+export const notBelowZero = <Sum extends Big | undefined>(sum: Sum): Sum | Big =>
+  sum?.lt(0) ? new Big(0) : sum
+
 /** More than there is. What is not known sets no limit: the exchange looks for itself. */
 export const exceeds = (amount: Big, available: Big | undefined): boolean =>
   available !== undefined && amount.gt(available)

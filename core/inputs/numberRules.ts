@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { readAmount, readDecimal } from '#/core/format/amount'
+import { notBelowZero, readAmount, readDecimal } from '#/core/format/amount'
 import { inLatin } from '#/core/format/text'
 import { writesDecimalComma } from '#/core/platform/decimalSign'
 
@@ -119,7 +119,7 @@ export function stepped(value: string, step: number, direction: 1 | -1): string 
   const size = new Big(step.toPrecision(12))
   const next = (readAmount(value) ?? readDecimal(value)).plus(size.times(direction))
   const decimals = size.gte(1) ? 0 : (size.toFixed().split('.')[1]?.length ?? 0)
-  return (next.lt(0) ? new Big(0) : next).toFixed(decimals)
+  return notBelowZero(next).toFixed(decimals)
 }
 
 const SNAP = 6

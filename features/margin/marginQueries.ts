@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { asRecord, exactNumber, needList, readList, readNumber } from '#/core/answers/readAnswer'
 import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
-import { readDecimal } from '#/core/format/amount'
+import { notBelowZero, readDecimal } from '#/core/format/amount'
 import { isActive } from './rules/loans'
 import {
   normalizeAccount,
@@ -102,8 +102,8 @@ export const maxBorrowQuery = (walletType: WalletType, code: string, coin: strin
     queryKey: ['margin', 'max-borrow', walletType, code, coin],
     queryFn: async () => {
       const about = new URLSearchParams({ coin, walletType, pairSymbol: code }).toString()
-      const most = readDecimal(asRecord(await apiGet(`/uc/margin/max-borrow?${about}`)).maxBorrow)
-      return most.gt(0) ? most.toFixed() : '0'
+      const { maxBorrow } = asRecord(await apiGet(`/uc/margin/max-borrow?${about}`))
+      return notBelowZero(readDecimal(maxBorrow)).toFixed()
     },
     refetchInterval: 30_000,
     meta: { money: true },

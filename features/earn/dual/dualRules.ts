@@ -1,4 +1,4 @@
-import { readAmount } from '#/core/format/amount'
+import { positive } from '#/core/format/amount'
 import { fmtAmount, fmtPct } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
 import { timeLeft } from '#/core/texts/timeLeft'
@@ -100,8 +100,8 @@ export function groupProducts(products: readonly DualProduct[]): ListedProduct[]
 }
 
 export function checkDualAmount({ minAmount }: DualProduct, typed: string) {
-  const amount = readAmount(typed)
-  return amount?.gt(0) && amount.gte(minAmount) ? amount : undefined
+  const amount = positive(typed)
+  return amount?.gte(minAmount) ? amount : undefined
 }
 
 export const estimatedYield = ({ apy, tenorDays }: DualProduct, amount: number): number =>

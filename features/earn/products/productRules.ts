@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { forgetWithSession } from '#/core/api/token'
-import { plain, readAmount } from '#/core/format/amount'
+import { plain, positive } from '#/core/format/amount'
 import { fmtAmount, fmtCoins, percentOf } from '#/core/format/numbers'
 import { fold } from '#/core/format/text'
 import type { TFunction } from '#/core/texts/i18n'
@@ -86,8 +86,8 @@ type StakeCheck = { amount: Big } | { problem: 'invalid' | 'min' | 'max' }
 
 /** Whether the balance is enough, only the exchange decides. */
 export function checkStake({ min, max }: EarnProduct, typed: string): StakeCheck {
-  const amount = readAmount(typed)
-  if (!amount?.gt(0)) return { problem: 'invalid' }
+  const amount = positive(typed)
+  if (!amount) return { problem: 'invalid' }
   if (min > 0 && amount.lt(min)) return { problem: 'min' }
   if (max > 0 && amount.gt(max)) return { problem: 'max' }
   return { amount }

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { plain, readAmount } from '#/core/format/amount'
+import { plain, positive } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
 import { Form } from '#/core/inputs/Form'
@@ -51,8 +51,8 @@ function MarginForm({ position }: { position: FuturesPosition }) {
   const modeName = t(mode === 'add' ? 'markets.futures.positions.add' : 'markets.futures.positions.reduce')
 
   function onMarginSubmit() {
-    const amount = readAmount(typed)
-    if (!amount?.gt(0)) {
+    const amount = positive(typed)
+    if (!amount) {
       const reason = amountReason(typed, t('markets.margin.toasts.enterValidAmount'), t)
       return showAlert(t('markets.futures.positions.adjustMargin'), reason)
     }

@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import { notBelowZero } from '#/core/format/amount'
 
 export interface MarginChange {
   position: string
@@ -8,6 +9,5 @@ export interface MarginChange {
 
 /** The added margin after a change, until the list has been read again. */
 export function marginAfter(added: number, { mode, amount }: MarginChange): number {
-  const after = mode === 'add' ? amount.plus(added) : new Big(added).minus(amount)
-  return after.gt(0) ? after.toNumber() : 0
+  return notBelowZero(mode === 'add' ? amount.plus(added) : new Big(added).minus(amount)).toNumber()
 }

@@ -1,4 +1,4 @@
-import { plain, readAmount } from '#/core/format/amount'
+import { plain, readOptional } from '#/core/format/amount'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 
 /** Take-profit and stop-loss as they stand in the sheet; "" is none. */
@@ -19,7 +19,6 @@ export function currentLevels({ tpSlLegs }: FuturesPosition): Levels {
 
 /** A typed level as it is sent: "0" clears it. Undefined when it is no price. */
 export function levelToSend(typed: string): string | undefined {
-  if (typed.trim() === '') return '0'
-  const price = readAmount(typed)
-  return price?.gt(0) ? plain(price) : undefined
+  const price = readOptional(typed)
+  return price === '' ? '0' : price
 }

@@ -1,5 +1,5 @@
 import type Big from 'big.js'
-import { plain, positive, readAmount } from '#/core/format/amount'
+import { exceeds, plain, positive, readAmount } from '#/core/format/amount'
 
 export const GIFT_CARD_COINS = ['USDT', 'BTC', 'ETH', 'BNB', 'SOL', 'XRP']
 export const QUICK_AMOUNTS = ['10', '25', '50', '100', '250', '500']
@@ -21,7 +21,7 @@ export function priceCards(typed: string, quantity: number, balance: Big | undef
   return {
     amount: amount && plain(amount),
     total: plain(total ?? 0),
-    insufficient: total !== undefined && balance !== undefined && balance.lt(total),
+    insufficient: total !== undefined && exceeds(total, balance),
   }
 }
 

@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
-import { plain, positive, readDecimal } from '#/core/format/amount'
+import { exceeds, plain, positive, readDecimal } from '#/core/format/amount'
 import { fmtPrice } from '#/core/format/numbers'
 import { liquidationPrice, type LoanConfig } from '#/features/loans/loanRecords'
 
@@ -45,7 +45,7 @@ export function checkLoan(
   const days = Math.trunc(positive(entries.term)?.toNumber() ?? 0)
   if (!collateral) return { problem: 'collateral' }
   if (!borrow) return { problem: 'borrow' }
-  if (max && borrow.gt(max)) return { problem: 'overMax' }
+  if (exceeds(borrow, max)) return { problem: 'overMax' }
   if (!(days > 0) || (config.maxLoanTermDays > 0 && days > config.maxLoanTermDays)) return { problem: 'term' }
   return { loan: { coin: config.coinName, collateral, borrow, days } }
 }

@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { asSent, plain, positive } from '#/core/format/amount'
+import { asSent, plain, readOptional } from '#/core/format/amount'
 import type { MarginWallet, WalletType } from '#/features/margin/rules/records'
 
 /** The pair that closes a position; for an isolated one, its own. Undefined for the quote coin of an isolated pair. */
@@ -58,7 +58,7 @@ export function checkLevels({ takeProfit, stopLoss }: Levels, position: MarginWa
       kind: 'emptied',
       standing: { takeProfit: high || old.takeProfit, stopLoss: low || old.stopLoss },
     }
-  return [high, low].every((typed) => typed === '' || positive(typed))
+  return [high, low].every((typed) => readOptional(typed) !== undefined)
     ? { kind: 'ready' }
     : { kind: 'invalid' }
 }

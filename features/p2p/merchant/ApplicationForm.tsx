@@ -1,5 +1,5 @@
-import Big from 'big.js'
 import { Image, Pressable, StyleSheet, View } from 'react-native'
+import { notBelowZero } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
@@ -136,7 +136,7 @@ function Terms({ form, requirements }: Pick<ApplicationFormProps, 'form' | 'requ
       {required?.gt(0) && left && (
         <GoldNote
           title={t('p2p.merchant.apply.bondCharge', { amount: fmtAmount(required.toFixed(), 2) })}
-          text={`${t('p2p.merchant.apply.bondAfter')}: ${fmtAmount((left.gt(0) ? left : new Big(0)).toFixed(), 2)} USDT`}
+          text={`${t('p2p.merchant.apply.bondAfter')}: ${fmtAmount(notBelowZero(left).toFixed(), 2)} USDT`}
         />
       )}
     </>

@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { StyleSheet, View } from 'react-native'
-import { fmtSpendable } from '#/core/format/amount'
+import { fmtSpendable, notBelowZero } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -40,7 +40,7 @@ function Lines({ requirements }: { requirements: MerchantEligibility }) {
   const { marginRequired, marginAvailable, marginEnough, hasPaymentMethod, kycVerified } = requirements
   // Rounded up: whoever transfers this sum must have enough afterwards.
   const sum = (amount: Big) => ({ amount: fmtAmount(amount.round(2, Big.roundUp).toFixed(), 2) })
-  const missing = marginRequired.minus(marginAvailable)
+  const missing = notBelowZero(marginRequired.minus(marginAvailable))
   return (
     <>
       <Requirement
@@ -48,7 +48,7 @@ function Lines({ requirements }: { requirements: MerchantEligibility }) {
         label={t('p2p.merchant.apply.reqBond', sum(marginRequired))}
         hint={t('p2p.merchant.apply.reqBondHint', { amount: fmtSpendable(marginAvailable, 2) })}
         action={{
-          title: t('p2p.merchant.apply.transferBond', sum(missing.gt(0) ? missing : new Big(0))),
+          title: t('p2p.merchant.apply.transferBond', sum(missing)),
           onPress: () => openPlace('/wallet/transfer?from=spot&to=funding'),
         }}
       />

@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { asRecord, exactNumber, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { divideDown, readAmount, readDecimal } from '#/core/format/amount'
+import { divideDown, positive, readAmount, readDecimal } from '#/core/format/amount'
 import { hasId, priceOfAd } from '#/features/p2p/market/adRecord'
 import { methodLine } from '#/features/p2p/payment-methods/methodForms'
 import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
@@ -97,7 +97,7 @@ export type AmountProblem = 'invalid' | 'belowMin' | 'aboveMax' | 'exceedsSurplu
 
 export function amountProblem(ad: OrderAd, unit: Unit, typed: string): AmountProblem | undefined {
   if (typed.trim() === '') return undefined
-  if (!readAmount(typed)?.gt(0)) return 'invalid'
+  if (!positive(typed)) return 'invalid'
   const { quantity, total } = sumsOf(ad, unit, typed)
   if (total.lt(ad.minAmount)) return 'belowMin'
   if (ad.maxAmount.gt(0) && total.gt(ad.maxAmount)) return 'aboveMax'

@@ -1,6 +1,6 @@
 import type Big from 'big.js'
 import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { exceeds, plain, readAmount, readDecimal } from '#/core/format/amount'
+import { exceeds, plain, positive, readDecimal } from '#/core/format/amount'
 
 export interface PayCoin {
   symbol: string
@@ -67,8 +67,8 @@ export interface Payment {
 }
 
 export function checkPayAmount(typed: string, balance: Big | undefined): { amount?: string; over: boolean } {
-  const amount = readAmount(typed)
-  if (!amount?.gt(0)) return { over: false }
+  const amount = positive(typed)
+  if (!amount) return { over: false }
   return exceeds(amount, balance) ? { over: true } : { amount: plain(amount), over: false }
 }
 

@@ -87,7 +87,7 @@ function TransferForm() {
             note={`${t('wallet.transfer.available')} ${isUnread(held) ? '--' : held.data ? balance.toFixed(6, 0) : '…'} ${coin}`}
           />
           <RetryUnread queries={[held]} />
-          {check.amount?.gt(0) === true && (
+          {check.amount && (
             <View style={styles.summary}>
               <Row between>
                 <Label>{t('wallet.transfer.summaryTransfer')}</Label>

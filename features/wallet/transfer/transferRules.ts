@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { asRecord } from '#/core/answers/readAnswer'
 import { availableOf, type CoinBalance } from '#/core/balances/wallets'
-import { exceeds, readAmount, readDecimal } from '#/core/format/amount'
+import { exceeds, notBelowZero, positive, readDecimal } from '#/core/format/amount'
 
 export const transferKinds = ['spot', 'funding', 'futures', 'options', 'earn', 'forex'] as const
 export type TransferKind = (typeof transferKinds)[number]
@@ -60,8 +60,6 @@ export function capByMaxWithdrawable(balance: Big, answer: unknown): Big {
   return balance.lte(most) ? balance : notBelowZero(readDecimal(limit))
 }
 
-const notBelowZero = (value: Big): Big => (value.lt(0) ? new Big(0) : value)
-
 export type TransferProblem = 'invalid' | 'overBalance' | 'sameWallet'
 export interface TransferCheck {
   amount?: Big | undefined
@@ -69,8 +67,8 @@ export interface TransferCheck {
 }
 
 export function checkTransfer(typed: string, balance: Big | undefined, pair: TransferPair): TransferCheck {
-  const amount = readAmount(typed)
-  if (!amount?.gt(0)) return { problem: 'invalid' }
+  const amount = positive(typed)
+  if (!amount) return { problem: 'invalid' }
   if (exceeds(amount, balance)) return { amount, problem: 'overBalance' }
   return { amount, problem: pair.from === pair.to ? 'sameWallet' : undefined }
 }

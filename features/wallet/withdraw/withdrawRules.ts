@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { asRecord, exactNumber, readText } from '#/core/answers/readAnswer'
 import type { CoinBalance } from '#/core/balances/wallets'
-import { plain, readDecimal } from '#/core/format/amount'
+import { notBelowZero, plain, readDecimal } from '#/core/format/amount'
 import type { StepUpKind } from '#/core/step-up/stepUpRules'
 import { entryCoin, type AddressBookEntry } from '#/features/wallet/addressBook'
 import type { CoinOption } from '#/features/wallet/depositCoins'
@@ -94,10 +94,7 @@ export function addressFits(address: string, pattern: string): boolean {
 }
 
 /** What arrives, after the network's fee. */
-export function amountReceived(amount: Big, fee: Big): string {
-  const received = amount.minus(fee)
-  return (received.gt(0) ? received : new Big(0)).toFixed(8, 0)
-}
+export const amountReceived = (amount: Big, fee: Big): string => notBelowZero(amount.minus(fee)).toFixed(8, 0)
 
 export const isSaved = (address: string, book: AddressBookEntry[]): boolean => {
   const wanted = address.trim().toLowerCase()

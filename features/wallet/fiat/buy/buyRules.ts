@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { asRecord, readNumber, readText } from '#/core/answers/readAnswer'
-import { plain, readAmount } from '#/core/format/amount'
+import { plain, positive } from '#/core/format/amount'
 import { badgesWith, type FiatOrder, type GatewayMode } from '#/features/wallet/fiat/fiatRules'
 
 export const BUY_COINS = ['USDT', 'BTC', 'ETH', 'BNB', 'XRP']
@@ -14,17 +14,14 @@ export interface BuyCheck {
 }
 
 export function checkBuy(typed: string): BuyCheck {
-  const amount = readAmount(typed)
-  if (!amount?.gt(0)) return { problem: 'invalid' }
+  const amount = positive(typed)
+  if (!amount) return { problem: 'invalid' }
   if (amount.lt(MINIMUM)) return { amount, problem: 'belowMinimum' }
   return /\.\d{3,}\s*$/.test(typed) ? { amount, problem: 'decimals' } : { amount }
 }
 
 /** What the partner is asked a price for: the sum in the field, or a round one until there is any. */
-export function quoteAmount(typed: string): string {
-  const amount = readAmount(typed)
-  return amount?.gt(0) ? plain(amount) : '100'
-}
+export const quoteAmount = (typed: string): string => plain(positive(typed) ?? 100)
 
 export interface FiatQuote {
   /** The price of one coin; 0 when there is none. */

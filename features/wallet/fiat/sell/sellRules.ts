@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { exceeds } from '#/core/format/amount'
+import { exceeds, notBelowZero } from '#/core/format/amount'
 import { badgesWith, type GatewayMode } from '#/features/wallet/fiat/fiatRules'
 
 export const SELL_COINS = ['USDT', 'USDC', 'BTC', 'ETH', 'BNB', 'XRP']
@@ -67,8 +67,7 @@ export function estimateSale(amount: Big | undefined, { rate, feePercent }: Sell
   const gross = amount && rate > 0 ? amount.times(rate) : new Big(0)
   const percent = Math.max(0, readNumber(feePercent))
   const fee = gross.times(percent).div(100)
-  const net = gross.minus(fee)
-  return { fee: fee.toFixed(fee.gte(0.01) ? 2 : 4), net: (net.gt(0) ? net : new Big(0)).toFixed(2) }
+  return { fee: fee.toFixed(fee.gte(0.01) ? 2 : 4), net: notBelowZero(gross.minus(fee)).toFixed(2) }
 }
 
 export const sellBadge = badgesWith('wallet.fiatWithdraw.statusBadge', {
