@@ -1,5 +1,5 @@
 import type { QueryKey, UseQueryOptions, UseQueryResult } from '@tanstack/react-query'
-import { queryClient } from '#/core/api/queryClient'
+import { queryClient, type Readable } from '#/core/api/queryClient'
 import { useQueryInFront } from '#/core/session/useQueryInFront'
 import { useClock } from '#/core/ui/useClock'
 
@@ -24,7 +24,7 @@ export const usePricesOld = (queryKey: QueryKey): boolean =>
   useClock((now) => isOld(queryClient.getQueryState(queryKey)?.dataUpdatedAt ?? 0, now))
 
 /** For event handlers: a phone that was away may still show the price of an hour ago for a moment. */
-export function latestPrices<Answer>(queryKey: QueryKey): Answer | undefined {
+export function latestPrices<Answer, Key extends QueryKey>({ queryKey }: Readable<Answer, Key>) {
   const state = queryClient.getQueryState<Answer>(queryKey)
   return !state || isOld(state.dataUpdatedAt, Date.now()) ? undefined : state.data
 }

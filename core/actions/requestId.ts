@@ -66,7 +66,7 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
   const lost = earlier?.isLost ? earlier : undefined
   press.unconfirmed = lost
   const reqId = earlier?.reqId ?? newId()
-  const before = lost ? lost.before : list && (traceOf(freshAnswer(list.queryKey)) ?? (await read()))
+  const before = lost ? lost.before : list && (traceOf(freshAnswer(list)) ?? (await read()))
   needSameSession()
 
   try {

@@ -34,7 +34,7 @@
  */
 import type { Query, QueryKey } from '@tanstack/react-query'
 import { ApiError } from '#/core/api/client'
-import { queryClient } from '#/core/api/queryClient'
+import { queryClient, type Readable } from '#/core/api/queryClient'
 import { forgetAtSignOut, forgetWithSession, getToken } from '#/core/api/token'
 
 /** A request that can be tried again: `withRequestId` keeps its id, `placeOnce` how to find its row. */
@@ -121,7 +121,7 @@ forgetAtSignOut(() => unconfirmedOperations.clear())
 /** Two polls of open forex or option orders, which are read every 5 or 6 seconds. An older list is read again. */
 const FRESH_MS = 12_000
 /** A list as it was read a few seconds ago; undefined if a read has failed since, or something was done that changes it. */
-export function freshAnswer<Answer>(queryKey: QueryKey): Answer | undefined {
+export function freshAnswer<Answer, Key extends QueryKey>({ queryKey }: Readable<Answer, Key>) {
   const state = queryClient.getQueryState<Answer>(queryKey)
   const isFresh = state?.status === 'success' && !state.isInvalidated
   return isFresh && Date.now() - state.dataUpdatedAt < FRESH_MS ? state.data : undefined

@@ -5,10 +5,10 @@ import { APP_HEADERS, REQUEST_TIMEOUT_MS, RequestFailure, send, sessionHeader } 
 import { isSuspendedRefusal, reportSuspendedRefusal } from './suspension'
 import { getToken } from './token'
 
-export interface ApiEnvelope<Data = unknown> {
+export interface ApiEnvelope {
   code: number
   message: string
-  data: Data
+  data: unknown
 }
 
 /** What `apiFetch` and uploads fail with. Its message is for the user's eyes. */
@@ -128,32 +128,24 @@ export function asEnvelope(body: unknown): ApiEnvelope {
 export const isSuccess = ({ code }: { code?: unknown }): boolean => code === 0 || code === 200
 
 /** The payload of a successful answer, null where it has none. Others throw, with the server's words or `failure`. */
-export function dataOf<Data>(envelope: ApiEnvelope, failure = 'Request failed'): Data {
-  if (isSuccess(envelope)) return (envelope.data ?? null) as Data
+export function dataOf(envelope: ApiEnvelope, failure = 'Request failed'): unknown {
+  if (isSuccess(envelope)) return envelope.data ?? null
   throw new ApiError(envelope.message || failure, envelope.code, undefined, envelope.data)
 }
 
-export async function apiGet<Data = unknown>(path: string, options?: RequestOptions): Promise<Data> {
+export async function apiGet(path: string, options?: RequestOptions): Promise<unknown> {
   return dataOf(await apiFetch(path, options))
 }
 
 /** Sends a form. Fields that are undefined stay out; null travels as the text "null". */
-export async function apiPost<Data = unknown>(
-  path: string,
-  params: object = {},
-  options?: RequestOptions,
-): Promise<Data> {
+export async function apiPost(path: string, params: object = {}, options?: RequestOptions): Promise<unknown> {
   const form = new URLSearchParams()
   for (const [name, value] of Object.entries(params))
     if (value !== undefined) form.append(name, String(value))
   return dataOf(await apiFetch(path, { method: 'POST', body: form.toString(), ...options }))
 }
 
-export async function apiPostJson<Data = unknown>(
-  path: string,
-  body: unknown,
-  options?: RequestOptions,
-): Promise<Data> {
+export async function apiPostJson(path: string, body: unknown, options?: RequestOptions): Promise<unknown> {
   const headers = { 'Content-Type': 'application/json', ...options?.headers }
   return dataOf(await apiFetch(path, { method: 'POST', body: JSON.stringify(body), ...options, headers }))
 }

@@ -1,5 +1,6 @@
 import { QueryObserver, useQuery } from '@tanstack/react-query'
 import { act, screen } from '@testing-library/react-native'
+import { readList } from '#/core/answers/readAnswer'
 import { useSession, useSignedIn } from '#/core/session/session'
 import { exchange, openScreen } from '#/core/testing/openScreen'
 import { Text } from '#/core/ui/text'
@@ -10,12 +11,12 @@ const coins = '/uc/deposit/coins'
 const wallets = '/uc/asset/spot-wallets'
 
 function Coins() {
-  const { data } = useQuery({ queryKey: ['coins'], queryFn: () => apiGet<unknown[]>(coins) })
-  return <Text>{data ? `${data.length} coins` : 'loading'}</Text>
+  const { data } = useQuery({ queryKey: ['coins'], queryFn: () => apiGet(coins) })
+  return <Text>{data ? `${readList(data).length} coins` : 'loading'}</Text>
 }
 function Own() {
   const enabled = useSignedIn()
-  const { data } = useQuery({ queryKey: ['own'], queryFn: () => apiGet<unknown[]>(wallets), enabled })
+  const { data } = useQuery({ queryKey: ['own'], queryFn: () => apiGet(wallets), enabled })
   return <Text>{data ? 'own coins' : 'nothing of yours'}</Text>
 }
 

@@ -85,7 +85,7 @@ export const futuresWalletQuery = accountRecord({
 /** The forex account as it comes; null when the user has none. */
 export const forexAccountQuery = queryOptions({
   queryKey: ['wallets', 'forex'],
-  queryFn: () => apiPost<object | null>('/uc/forex/account'),
+  queryFn: () => apiPost('/uc/forex/account'),
   meta: { money: 'balance' },
 })
 

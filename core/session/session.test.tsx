@@ -3,6 +3,7 @@ import { act, render, screen, waitFor } from '@testing-library/react-native'
 import { addNetworkStateListener, getNetworkStateAsync } from 'expo-network'
 import * as Notifications from 'expo-notifications'
 import * as SecureStore from 'expo-secure-store'
+import { asRecord, needList, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { getToken } from '#/core/api/token'
@@ -215,11 +216,11 @@ test('screens show nothing of one account in another, nor after signing out', as
     const signedIn = useSession(({ token }) => token !== null)
     const { data } = useQuery({
       queryKey: ['owner'],
-      queryFn: () => gate.then(() => apiGet<{ email: string }>('/uc/user-info')),
+      queryFn: () => gate.then(() => apiGet('/uc/user-info')),
       enabled: signedIn,
       staleTime: Infinity,
     })
-    return <Text>{data?.email ?? 'nobody'}</Text>
+    return <Text>{readText(asRecord(data).email) || 'nobody'}</Text>
   }
   await act(() => session().establish(signIn()))
   await render(
@@ -239,7 +240,7 @@ test('screens show nothing of one account in another, nor after signing out', as
 })
 
 test('an answer to a request of the account before never enters the cache', async () => {
-  const own = { queryKey: ['coins'], queryFn: () => apiGet<object[]>('/uc/asset/spot-wallets') }
+  const own = { queryKey: ['coins'], queryFn: () => apiGet('/uc/asset/spot-wallets').then(needList) }
   const unseen = { ...own, queryKey: ['unseen'] }
   const Coins = () => <Text>{useQuery(own).data?.length ?? 'loading'}</Text>
   await act(() => session().establish(signIn()))

@@ -1,5 +1,6 @@
 import { focusManager, onlineManager } from '@tanstack/react-query'
 import { create } from 'zustand'
+import { isRecord, type ServerRecord } from '#/core/answers/readAnswer'
 import { resetAuthExpiryGuard, setAuthExpiredHandler } from '#/core/api/authExpiry'
 import { apiGet, apiPost } from '#/core/api/client'
 import { forgetServerData, queryClient, reloadServerData } from '#/core/api/queryClient'
@@ -9,19 +10,8 @@ import { emptyCache } from '#/core/platform/cacheFolder'
 import { secureStore } from '#/core/platform/secureStore'
 import { leavePush, registerForPush, renewPushRegistration, unregisterPush } from './push'
 
-/** The server's record of the signed-in user, as received. It has more fields than those named here. */
-export interface UserInfo {
-  [field: string]: unknown
-  email?: string | null
-  mobilePhone?: string | null
-  antiPhishingCode?: string | null
-  /** 1: two-factor authentication is on. */
-  googleState?: number | null
-  /** 2: verified. 1: in review. */
-  realNameStatus?: number | null
-  suspended?: boolean
-  suspendedAllows?: string[]
-}
+/** The server's record of the signed-in user, as received: nothing has checked its fields. */
+export type UserInfo = ServerRecord
 
 export interface SessionState {
   /** True once the stored session has been looked at, whatever came of it. */
@@ -67,8 +57,8 @@ export const useSession = create<SessionState>()((set, get) => {
   /** Null when another session began, or this one ended, meanwhile. */
   async function readUser(): Promise<UserInfo | null> {
     const token = getToken()
-    const user = await apiGet<UserInfo | null>('/uc/user-info')
-    return getToken() === token ? user : null
+    const user = await apiGet('/uc/user-info')
+    return getToken() === token && isRecord(user) ? user : null
   }
 
   return {

@@ -40,7 +40,7 @@ export function useForexMarkets(): ForexSymbol[] | undefined {
 
 /** For event handlers: the price at this moment, undefined while it is unknown or too old. */
 export function latestQuote(symbol: string, side: string): number | undefined {
-  const markets = latestPrices<ForexSymbol[]>(marketsQuery.queryKey)
+  const markets = latestPrices(marketsQuery)
   const market = markets?.find((one) => one.symbol === symbol)
   return side === 'BUY' ? market?.ask : market?.bid
 }

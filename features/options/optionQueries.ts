@@ -4,7 +4,7 @@ import { asRecord, exactNumber, needList, type ServerRecord } from '#/core/answe
 import { accountRecord } from '#/core/api/accountQuery'
 import { apiGet, type RequestOptions } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
-import { durationRows, mapOrder, readDurations } from './optionRecords'
+import { durationRows, mapOrder, readDurations, type OptionOrder } from './optionRecords'
 
 const RETRY_MS = 15_000
 
@@ -48,8 +48,11 @@ export async function askOrders(symbol: string, options?: RequestOptions) {
 }
 
 export type OptionMarket = 'coin' | 'stock'
-export const ordersKey = (market: OptionMarket, symbol: string) =>
-  ['options', 'orders', market, symbol] as const
+/** The orders of either market as a screen has read them. Those of stocks lack most fields of a coin's. */
+export const listedOrders = (market: OptionMarket, symbol: string) =>
+  queryOptions<OptionOrders<Pick<OptionOrder, 'id'> & Partial<OptionOrder>>>({
+    queryKey: ['options', 'orders', market, symbol],
+  })
 
 /** The running and the settled orders of one coin or stock. */
 export function optionOrdersQuery<Order extends { id: string }>(
@@ -58,7 +61,7 @@ export function optionOrdersQuery<Order extends { id: string }>(
   read: (row: ServerRecord, symbol: string, settled: boolean) => Order,
 ) {
   return accountRecord({
-    queryKey: ordersKey(market, symbol),
+    queryKey: listedOrders(market, symbol).queryKey,
     ask: () => askOrders(symbol),
     read: ({ active, completed }): OptionOrders<Order> => ({
       active: needList(active).map((row) => read(row, symbol, false)),

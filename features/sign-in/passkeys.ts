@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { entryOf, needList, readText } from '#/core/answers/readAnswer'
+import { asRecord, entryOf, needList, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { createPasskey, passkeysAvailable, signWithPasskey } from '#/core/platform/passkeys'
 import type { TFunction, TextKey } from '#/core/texts/i18n'
@@ -50,9 +50,9 @@ export async function registerPasskey(label?: string): Promise<void> {
 }
 
 /** Signs in; the answer carries the session token. Without an e-mail, the phone offers all passkeys that it holds. */
-export async function authenticatePasskey(email = ''): Promise<{ Authorization?: string } | null> {
+export async function authenticatePasskey(email = ''): Promise<unknown> {
   requireSupport()
-  const options = await apiPost<{ challengeId?: string } | null>(
+  const options = await apiPost(
     '/uc/webauthn/authenticate-begin',
     { identifier: email.trim() || undefined },
     { skipAuth: true },
@@ -67,7 +67,7 @@ export async function authenticatePasskey(email = ''): Promise<{ Authorization?:
       authenticatorData,
       clientDataJSON,
       signature,
-      challengeId: options?.challengeId || undefined,
+      challengeId: asRecord(options).challengeId || undefined,
     },
     { skipAuth: true },
   )

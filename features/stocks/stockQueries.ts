@@ -4,7 +4,7 @@ import { apiGet } from '#/core/api/client'
 import { durationsQuery, optionOrdersQuery } from '#/features/options/optionQueries'
 import { readDurations } from '#/features/options/optionRecords'
 import { latestPrices, usePolledPrices } from '#/market-data/polledPrices'
-import { mapStockOrder, readQuote, readStock, type StockListItem, type StockQuote } from './stockRecords'
+import { mapStockOrder, readQuote, readStock } from './stockRecords'
 import { marketOf, type StockMarket } from './stockRules'
 
 export const stocksQuery = queryOptions({
@@ -22,8 +22,8 @@ const quoteQuery = (code: string) =>
     queryKey: ['stocks', 'quote', code],
     async queryFn() {
       const path = `/market/stock/one-forex?code=${encodeURIComponent(code)}`
-      const answer = await apiGet<object | null>(path, { skipAuth: true })
-      return answer && readQuote(needRecord(answer))
+      const answer = await apiGet(path, { skipAuth: true })
+      return answer ? readQuote(needRecord(answer)) : null
     },
     refetchInterval: 5000,
   })
@@ -38,8 +38,8 @@ export function useStockMarket(code: string): StockMarket {
 
 /** The price at the moment of a press; 0 while it isn't known. */
 export function latestStockPrice(code: string): number {
-  const list = latestPrices<StockListItem[]>(stocksQuery.queryKey)
-  const quote = latestPrices<StockQuote | null>(quoteQuery(code).queryKey)
+  const list = latestPrices(stocksQuery)
+  const quote = latestPrices(quoteQuery(code))
   const stock = list?.find((one) => one.code === code)
   return marketOf(stock, quote).price
 }

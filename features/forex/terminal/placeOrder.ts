@@ -53,8 +53,8 @@ export function placeForexOrder(order: ForexOrder | ForexPending, press: Press):
     sent: order,
     read: readPlaced,
     fresh() {
-      const positions = freshAnswer<ForexPosition[]>(positionsQuery.queryKey)
-      const orders = freshAnswer<ForexPendingOrder[]>(pendingOrdersQuery.queryKey)
+      const positions = freshAnswer(positionsQuery)
+      const orders = freshAnswer(pendingOrdersQuery)
       return positions && orders && together(positions, orders)
     },
     isSame: (row) =>

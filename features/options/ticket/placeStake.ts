@@ -1,7 +1,7 @@
 import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
 import { freshAnswer, type Press } from '#/core/actions/unconfirmed'
 import { exactNumber, needList, type ServerRecord } from '#/core/answers/readAnswer'
-import { askOrders, ordersKey, type OptionMarket, type OptionOrders } from '#/features/options/optionQueries'
+import { askOrders, listedOrders, type OptionMarket } from '#/features/options/optionQueries'
 import { mapOrder, type OptionOrder } from '#/features/options/optionRecords'
 
 export interface Stake {
@@ -35,7 +35,7 @@ export const placeStake = (
       return [active, completed].flatMap(needList).map((row) => readStake(row, stake))
     },
     fresh() {
-      const orders = freshAnswer<OptionOrders<OptionOrder>>(ordersKey(stake.market, stake.symbol))
+      const orders = freshAnswer(listedOrders(stake.market, stake.symbol))
       return orders && [...orders.active, ...orders.completed]
     },
     isSame: ({ direction, amount, seconds }) =>

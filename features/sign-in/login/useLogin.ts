@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiFetch } from '#/core/api/client'
 import { isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
@@ -49,7 +50,7 @@ export function useLogin() {
     setError('')
     const failed = t('auth.errors.passkeyFailed')
     try {
-      const token = (await authenticatePasskey(email))?.Authorization
+      const token = readText(asRecord(await authenticatePasskey(email)).Authorization)
       if (!token) setError(failed)
       return token
     } catch (failure) {

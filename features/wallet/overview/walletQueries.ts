@@ -12,5 +12,5 @@ const readRows = (wallet: WalletBalanceRecord[]) => wallet.map(mapWalletRow).fil
 export const forexWalletQuery = queryOptions({
   ...forexAccountQuery,
   // Null for a user without a forex account, which is not the same as an empty one.
-  select: (account) => account && forexSummary(asRecord(account), forexBreakdown(account)),
+  select: (account) => (account ? forexSummary(asRecord(account), forexBreakdown(account)) : null),
 })
