@@ -43,8 +43,8 @@ export function WithdrawDetails({ form, onAddressBook, onScan }: WithdrawDetails
 
 function AddressField({ form, onAddressBook, onScan }: WithdrawDetailsProps) {
   const { t } = useTranslation()
-  const { address, addressProblem, limits } = form
-  const given = address.trim() !== '' && !addressProblem
+  const { address, addressFits, limits } = form
+  const given = address.trim() !== '' && addressFits
   return (
     <View style={styles.field}>
       <Row between>
@@ -62,7 +62,7 @@ function AddressField({ form, onAddressBook, onScan }: WithdrawDetailsProps) {
         autoCorrect={false}
         autoComplete="off"
         spellCheck={false}
-        error={addressProblem ? t('wallet.withdraw.invalidAddressFormat') : null}
+        error={addressFits ? null : t('wallet.withdraw.invalidAddressFormat')}
         rightSlot={
           <>
             <Pressable
@@ -83,7 +83,7 @@ function AddressField({ form, onAddressBook, onScan }: WithdrawDetailsProps) {
           {form.saved ? t('wallet.withdraw.savedIndicator') : t('wallet.withdraw.newAddressIndicator')}
         </Label>
       )}
-      {address !== '' && !addressProblem && limits.name !== '' && (
+      {address !== '' && addressFits && limits.name !== '' && (
         <Label>{t('wallet.withdraw.ensureMatchesNetwork', { network: limits.name })}</Label>
       )}
       {limits.needsMemo && <ErrorBox text={t('wallet.withdraw.memoNetworkUnavailable')} />}

@@ -161,7 +161,7 @@ export function useWithdraw(startCoin: string) {
       void pasteText().then((text) => {
         if (text !== '') setAddress(readAddress(text))
       }),
-    addressProblem: !fits,
+    addressFits: fits,
     addressBook,
     saved: isSaved(address, addressBook.data ?? []),
     typed,
