@@ -24,7 +24,6 @@ export interface Question<Choice = unknown> {
   danger?: boolean
   onConfirm: () => void
   cancel?: string
-  onCancel?: () => void
   /** A second way to go ahead. */
   other?: { text: string; onPress: () => void }
   /** For what is done at the price of the moment: which way the price gets worse. */
@@ -75,7 +74,7 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
 
   return function ask(question) {
     const { title, message, confirm = t('common.confirm'), cancel = t('common.cancel') } = question
-    const { danger = false, onConfirm, onCancel, other, worse, choice, isNeeded = true } = question
+    const { danger = false, onConfirm, other, worse, choice, isNeeded = true } = question
     const price = () => latest.current.price?.()
     const again = () => {
       asksAnew.current = price() !== undefined
@@ -95,7 +94,7 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
       title,
       asksAnew.current ? `${t('common.priceChanged')}\n\n${message}` : message,
       [
-        { text: cancel, style: 'cancel', onPress: onCancel },
+        { text: cancel, style: 'cancel' },
         ...(other ? [{ text: other.text, onPress: goAhead(other.onPress) }] : []),
         { text: confirm, style: danger ? 'destructive' : 'default', onPress: goAhead(onConfirm) },
       ],

@@ -9,13 +9,13 @@ interface QuantityStepperProps {
   value: number
   onChange: (value: number) => void
   least: number
-  most?: number
+  most: number
   disabled?: boolean
 }
 
 /** How many of a thing, where that is a small whole number. */
 export function QuantityStepper(props: QuantityStepperProps) {
-  const { value, onChange, least, most = Infinity, disabled = false } = props
+  const { value, onChange, least, most, disabled = false } = props
   const { t } = useTranslation()
   return (
     <Row style={styles.row}>

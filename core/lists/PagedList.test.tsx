@@ -26,6 +26,7 @@ function Numbers({ wanted }: { wanted: (value: number) => boolean }) {
       query={query}
       items={query.data?.pages.flat().filter(wanted)}
       keyOf={String}
+      rowHeight={64}
       renderItem={(value) => <Text>{`row ${value}`}</Text>}
       empty="Nothing here"
     />

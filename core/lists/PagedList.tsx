@@ -25,7 +25,7 @@ interface PagedListProps<Item> extends FailureTexts {
   items: readonly Item[] | undefined
   keyOf: (item: Item, index: number) => string
   renderItem: (item: Item, index: number) => ReactNode
-  rowHeight?: number
+  rowHeight: number
   /** What decides the rows and the header, such as a filter: when this changes, the list begins at the top. */
   choice?: string
   header?: ReactElement | null
@@ -43,7 +43,7 @@ interface PagedListProps<Item> extends FailureTexts {
  * itself until the screen is full, and says that there is nothing only when the last page has said so.
  */
 export function PagedList<Item>(props: PagedListProps<Item>) {
-  const { query, items, keyOf, renderItem, rowHeight = 64, header, loading, empty, end } = props
+  const { query, items, keyOf, renderItem, rowHeight, header, loading, empty, end } = props
   const { data, isFetching, isFetchingNextPage, hasNextPage, fetchNextPage, refetch } = query
   const enough = Math.ceil(useWindowDimensions().height / rowHeight)
   const count = items?.length

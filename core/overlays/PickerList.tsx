@@ -1,16 +1,15 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { fold } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, type } from '#/core/theme/theme'
-import { Body, Label, Num } from '#/core/ui/text'
+import { Body, Num } from '#/core/ui/text'
 import { Choice } from './ListSheet'
 import { PickerPage, PickerRows } from './PickerPage'
 
 export interface PickerOption<Value extends string> {
   value: Value
   label: string
-  detail?: string
   icon?: ReactNode
   /** At the end of its row, such as the user's balance. */
   note?: string | undefined
@@ -34,7 +33,7 @@ export function PickerList<Value extends string>(props: PickerListProps<Value>) 
   const { t } = useTranslation()
   const matching = (search: string) => {
     const wanted = fold(search)
-    return options.filter(({ label, detail = '' }) => fold(`${label} ${detail}`).includes(wanted))
+    return options.filter(({ label }) => fold(label).includes(wanted))
   }
   return (
     <PickerPage
@@ -49,7 +48,7 @@ export function PickerList<Value extends string>(props: PickerListProps<Value>) 
           items={matching(search)}
           keyOf={({ value }) => value}
           emptyText={emptyText ?? t('wallet.history.search.noResults')}
-          renderItem={({ value, label, detail, icon, note }) => (
+          renderItem={({ value, label, icon, note }) => (
             <Choice
               selected={value === chosen}
               onPress={() => {
@@ -59,12 +58,9 @@ export function PickerList<Value extends string>(props: PickerListProps<Value>) 
               }}
             >
               {icon}
-              <View style={styles.words}>
-                <Body numberOfLines={1} style={[styles.label, value === chosen && styles.chosen]}>
-                  {label}
-                </Body>
-                {detail ? <Label numberOfLines={1}>{detail}</Label> : null}
-              </View>
+              <Body numberOfLines={1} style={[styles.label, value === chosen && styles.chosen]}>
+                {label}
+              </Body>
               {note !== undefined && <Num tone="muted">{note}</Num>}
             </Choice>
           )}
@@ -75,7 +71,6 @@ export function PickerList<Value extends string>(props: PickerListProps<Value>) 
 }
 
 const styles = StyleSheet.create({
-  words: { flex: 1, gap: 2 },
-  label: { fontSize: 15 },
+  label: { flex: 1, fontSize: 15 },
   chosen: { color: colors.green, fontFamily: type.sansBold },
 })

@@ -5,7 +5,7 @@ import { mayLoad, scriptValue, type WebPageProps } from './webPageRules'
 
 /** The one web view of the app, closed to everything that a screen does not ask for. */
 export function WebPage(props: WebPageProps) {
-  const { ref, label, html = '', baseUrl, file, style, background } = props
+  const { ref, label, html = '', baseUrl, file, background } = props
   const { scripts = false, storage = false, scrolls = false, onMessage } = props
   const view = useRef<WebView<object>>(null)
   const [restarts, setRestarts] = useState(0)
@@ -69,7 +69,7 @@ export function WebPage(props: WebPageProps) {
       setBuiltInZoomControls={file !== undefined}
       setDisplayZoomControls={false}
       androidLayerType="hardware"
-      style={[styles.page, { backgroundColor: background }, style]}
+      style={[styles.page, { backgroundColor: background }]}
       {...(onMessage && { onMessage: ({ nativeEvent }) => onMessage(nativeEvent.data) })}
       {...(props.onLoadEnd && { onLoadEnd: props.onLoadEnd })}
     />

@@ -18,7 +18,7 @@ const alone = '<base href="about:srcdoc">'
  * window and moves no other page.
  */
 export function WebPage(props: WebPageProps) {
-  const { ref, label, html = '', file, scripts, scrolls, background, style } = props
+  const { ref, label, html = '', file, scripts, scrolls, background } = props
   const frame = useRef<HTMLIFrameElement>(null)
 
   useImperativeHandle(
@@ -39,7 +39,7 @@ export function WebPage(props: WebPageProps) {
   const additions = base + (scripts ? bridge : '')
   const fill = { border: 0, width: '100%', height: '100%', background }
   return (
-    <View style={[styles.page, style]}>
+    <View style={styles.page}>
       {file === undefined ? (
         <iframe
           ref={frame}

@@ -1,5 +1,4 @@
 import type { Ref } from 'react'
-import type { StyleProp, ViewStyle } from 'react-native'
 
 export interface WebPageHandle {
   /** Runs a global function of the page. What it is given travels as JSON. */
@@ -28,7 +27,6 @@ export interface WebPageProps extends PageLimits {
   /** Lets a finger scroll the page. */
   scrolls?: boolean
   background: string
-  style?: StyleProp<ViewStyle>
   /** Text that the page posted with `ReactNativeWebView.postMessage`. Never trust its shape. */
   onMessage?: (text: string) => void
   /** The page has come, or has failed to. */

@@ -25,15 +25,14 @@ interface SectionPageProps {
   /** Left out where the screen draws its own top. */
   title?: string
   headerRight?: () => ReactNode
-  edges?: readonly 'top'[]
   footer: ReactNode
   children: ReactNode
 }
 
 /** A screen above the bar of its section. The bar covers no content, and the keyboard covers the bar. */
-export const SectionPage = ({ title, headerRight, edges = [], footer, children }: SectionPageProps) => (
+export const SectionPage = ({ title, headerRight, footer, children }: SectionPageProps) => (
   <View style={styles.page}>
-    <Screen edges={edges} belowBar={title !== undefined}>
+    <Screen edges={[]} belowBar={title !== undefined}>
       {title !== undefined && <Stack.Screen options={{ title, ...(headerRight && { headerRight }) }} />}
       {children}
     </Screen>

@@ -37,7 +37,7 @@ export function useStartBot(botId: string, action: Partial<BotAction<LimitFields
   return useBotAction(botId, t('bots.actions.startBot'), {
     send: (limit: LimitFields) => apiPost('/tx/bot/start', { botId, ...limit }),
     async lookUp(limit) {
-      const bot = (await fetchBots(true)).find(({ instance }) => instance.id === botId)?.instance
+      const bot = (await fetchBots()).find(({ instance }) => instance.id === botId)?.instance
       return bot && !canStartBot(bot.state) && (!limit.reserveAmount || hasStarted(bot, limit))
     },
     failureText: t('bots.actions.startFailed'),

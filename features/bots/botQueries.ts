@@ -56,8 +56,7 @@ async function ask(path: string, fields: object): Promise<{ answer?: unknown; di
   }
 }
 
-export const fetchBots = async (includeArchived: boolean) =>
-  readBotRows(await apiPost('/tx/bot/list', buildBotListParams(includeArchived)))
+export const fetchBots = async () => readBotRows(await apiPost('/tx/bot/list', buildBotListParams(true)))
 
 const botsQuery = (includeArchived: boolean) =>
   accountRecord({

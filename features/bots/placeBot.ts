@@ -31,7 +31,7 @@ export function placeBot(
   return placeOnce(press, {
     kind: 'bot',
     sent,
-    read: async () => (await fetchBots(true)).map(({ instance, strategy }) => ({ ...instance, strategy })),
+    read: async () => (await fetchBots()).map(({ instance, strategy }) => ({ ...instance, strategy })),
     isSame: ({ state, strategy }) =>
       state !== 'ARCHIVED' &&
       strategy?.type === type &&

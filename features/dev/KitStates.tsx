@@ -154,7 +154,6 @@ export function KitStates() {
         options={coins.map((name) => ({
           value: name,
           label: name,
-          detail: `${name} on every network`,
           icon: <CoinLogo coin={name} />,
         }))}
       />

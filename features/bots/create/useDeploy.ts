@@ -32,7 +32,7 @@ export function useDeploy() {
     send: ({ botId, limit }: { botId: string; limit: LimitFields }) =>
       apiPost('/tx/bot/start', { botId, ...limit }),
     lookUp: async ({ botId, limit }) =>
-      (await fetchBots(true)).some(({ instance }) => instance.id === botId && hasStarted(instance, limit)),
+      (await fetchBots()).some(({ instance }) => instance.id === botId && hasStarted(instance, limit)),
     refresh: botsChanged,
     failureText: t('bots.actions.startFailed'),
     title: ({ botId }) => ofSubject(t('bots.actions.startBot'), `#${botId}`, t),

@@ -25,11 +25,9 @@ export function MetricExplainerModal({ visible, onClose, topic }: MetricExplaine
       kicker={
         found && (
           <Row style={styles.kicker}>
-            {found.badge !== undefined && (
-              <View style={styles.badge}>
-                <Label style={styles.badgeText}>{found.badge}</Label>
-              </View>
-            )}
+            <View style={styles.badge}>
+              <Label style={styles.badgeText}>{found.badge}</Label>
+            </View>
             <Label style={styles.subtitle}>{found.subtitle}</Label>
           </Row>
         )

@@ -4,7 +4,7 @@ import { entryOf } from '#/core/answers/readAnswer'
 export interface MetricTopic {
   title: string
   subtitle: string
-  badge?: string
+  badge: string
   description: string
   formula?: string
   tips?: string
