@@ -188,7 +188,7 @@ test('on the narrowest phone the chosen wallet is in sight', async (t) => {
   const last = phone.page.getByRole('tab', { name: 'Forex' })
   await last.dispatchEvent('click')
   await phone.page.waitForFunction(
-    (tab) => tab!.getBoundingClientRect().right < innerWidth,
+    (tab) => tab.getBoundingClientRect().right < innerWidth,
     await last.elementHandle(),
   )
 })
@@ -198,5 +198,5 @@ test('read from the right, the chosen section is in sight too', async (t) => {
   const { page, close } = await openPhone({ path: '/p2p', store, size: { width: 360, height: 700 } })
   t.after(close)
   const chosen = page.getByRole('tab', { selected: true }).first()
-  await page.waitForFunction((tab) => tab!.getBoundingClientRect().left > 0, await chosen.elementHandle())
+  await page.waitForFunction((tab) => tab.getBoundingClientRect().left > 0, await chosen.elementHandle())
 })

@@ -114,7 +114,7 @@ test('the trades of others go on when the live line is cut', async (t) => {
       constructor() {
         super('ws://localhost:1')
       }
-    } as typeof WebSocket
+    }
   })
   exchange.tell('cut-sockets')
   const before = await newest.textContent()

@@ -171,10 +171,10 @@ export async function openExchange({
     faults,
     now,
     random,
-    get: route('GET') as Route,
-    post: route('POST') as Route,
-    put: route('PUT') as Route,
-    delete: route('DELETE') as Route,
+    get: route('GET'),
+    post: route('POST'),
+    put: route('PUT'),
+    delete: route('DELETE'),
     control: (name, act) => void controls.set(name, act),
     tell(name, body = {}) {
       const act = controls.get(name)

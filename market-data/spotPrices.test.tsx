@@ -87,7 +87,7 @@ test('prices and books go on by polling while the socket is away, and are live a
     constructor() {
       super('wss://exchange.test/nowhere')
     }
-  } as typeof WebSocket
+  }
   exchange.tell('cut-sockets')
   await pass(1)
   expect(wsManager.connected).toBe(false)

@@ -10,7 +10,7 @@ const openCamera = () => navigator.mediaDevices.getUserMedia({ video: { facingMo
 const close = (stream: MediaStream) => stream.getTracks().forEach((track) => track.stop())
 
 export async function readCameraPermission(): Promise<CameraPermission> {
-  const { state } = await navigator.permissions.query({ name: 'camera' as PermissionName })
+  const { state } = await navigator.permissions.query({ name: 'camera' })
   // Unencrypted pages are given no cameras, except those of this machine.
   return { granted: state === 'granted', canAskAgain: state === 'prompt' && 'mediaDevices' in navigator }
 }

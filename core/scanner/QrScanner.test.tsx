@@ -32,8 +32,8 @@ test('hands over the first code with something in it, once for every opening', a
 test('asks until the system asks no more, then offers its settings, and sees what was changed there', async () => {
   let comeBack: (state: AppStateStatus) => void = () => {}
   const spy = jest.spyOn(AppState, 'addEventListener').mockImplementation((_event, listener) => {
-    comeBack = listener as typeof comeBack
-    return { remove() {} } as never
+    comeBack = listener
+    return { remove() {} }
   })
   const openSettings = jest.spyOn(Linking, 'openSettings').mockResolvedValue()
   system.getCameraPermissionsAsync.mockResolvedValueOnce(permission(false))

@@ -9,7 +9,7 @@ function start({ mode, colorblind, scheme = null }: Phone) {
   if (mode !== undefined) store.setItem('norvanta.themeMode', mode)
   if (colorblind !== undefined) store.setItem('norvanta.colorblind', colorblind)
   const { Appearance } = require('react-native') as typeof import('react-native')
-  jest.spyOn(Appearance, 'getColorScheme').mockReturnValue(scheme as 'light')
+  jest.spyOn(Appearance, 'getColorScheme').mockReturnValue(scheme)
   return { store, theme: require('./theme') as typeof import('./theme') }
 }
 

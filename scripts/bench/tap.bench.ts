@@ -59,7 +59,7 @@ async function tapThrough(live: LivePage, taps: number): Promise<number[]> {
 
 /** Milliseconds from the moment the finger leaves the glass until the next picture, which must show a change. */
 async function tapOn({ page, devtools }: LivePage, target: Locator, state: string): Promise<number> {
-  const element = (await target.elementHandle())!
+  const element = await target.elementHandle()
   const before = await element.getAttribute(state)
   const { x, y, width, height } = (await element.boundingBox())!
   await page.evaluate(() => (window.paints = []))

@@ -102,7 +102,7 @@ export default function p2pOrders(exchange: Exchange): void {
           qrCodeUrl: account.qrCodeUrl,
           ...(!order.tellsLiveAccount && { capturedAt: order.at }),
         },
-        detailsChangedSinceOrder: payTo!.method.changedAt > order.at,
+        detailsChangedSinceOrder: payTo.method.changedAt > order.at,
       }),
     }
   })

@@ -108,7 +108,7 @@ export default function passkeys(exchange: Exchange): void {
       form: ['credentialId', 'userHandle', 'authenticatorData', 'clientDataJSON', 'signature', 'challengeId'],
     },
     async ({ form, request }) => {
-      const { credentialId, challengeId, ...rest } = form as Record<string, string>
+      const { credentialId, challengeId, ...rest } = form
       const expectedChallenge = challenges.get(challengeId!) ?? ''
       challenges.delete(challengeId!)
       const passkey = kept.find(({ credential }) => credential.id === credentialId)
@@ -129,7 +129,7 @@ export default function passkeys(exchange: Exchange): void {
           credential: passkey.credential,
         }),
       )
-      passkey.credential.counter = authenticationInfo!.newCounter
+      passkey.credential.counter = authenticationInfo.newCounter
       return { Authorization: exchange.people.signIn(passkey.owner) }
     },
   )

@@ -23,7 +23,7 @@ export function TradeHead({ side, symbol, profit, children }: TradeHeadProps) {
       <Pill tone={side === 'BUY' ? 'up' : 'down'} text={sideText(side || 'SELL', t)} />
       <Body style={styles.symbol}>{symbol}</Body>
       {children}
-      <Num size={15} tone={tones[sign + 1]!} style={styles.profit}>
+      <Num size={15} tone={tones[sign + 1]} style={styles.profit}>
         {text}
       </Num>
     </Row>

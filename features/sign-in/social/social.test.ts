@@ -18,7 +18,7 @@ const heard: Record<string, (event: unknown) => void> = {}
 for (const source of [AppState, Linking])
   jest.spyOn(source as typeof Linking, 'addEventListener').mockImplementation((name, listener) => {
     heard[name] = listener as never
-    return { remove() {} } as never
+    return { remove() {} }
   })
 let left: string | undefined
 

@@ -51,7 +51,7 @@ test('trades run live, and go on by polling while the socket is away', async () 
     constructor() {
       super('wss://exchange.test/nowhere')
     }
-  } as typeof WebSocket
+  }
   exchange.tell('cut-sockets')
   await until(() => !wsManager.connected)
   for (let step = 0; step < 5; step++) exchange.tick()
