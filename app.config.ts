@@ -100,7 +100,7 @@ const config: ExpoConfig = {
   ],
   // Browsers don't get the `android` section above, which has the build number, too.
   extra: { build },
-  experiments: { reactCompiler: true },
+  experiments: { reactCompiler: true, typedRoutes: true },
 }
 
 /**

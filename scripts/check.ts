@@ -118,7 +118,7 @@ const exportWeb = ['expo', 'export', '--platform', 'web', '--output-dir', 'dist'
 const [isExported] = await Promise.all([
   // Some journeys walk through the developers' pages, which a release does not have.
   step('export for the web', ['env', 'EXPO_PUBLIC_DEV_PAGES=1', ...exportWeb]),
-  step('types', ['tsc']),
+  step('types', ['npm', 'run', 'types']),
   step('lint', ['oxlint']),
   step('format', ['oxfmt', '--check']),
   step('unused code', ['knip']),

@@ -1,4 +1,4 @@
-import { router, Stack, usePathname } from 'expo-router'
+import { router, Stack, usePathname, type Href } from 'expo-router'
 import type { ComponentType, ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import type { IconProps } from '#/core/icons/icons'
@@ -12,7 +12,7 @@ export interface SectionPlace {
   label: string
   Icon: ComponentType<IconProps>
   /** '/' is the home tab, which is never marked. */
-  href: string
+  href: Href & string
   /** Marked at this very address only, not at those below it. */
   exact?: boolean
   /** Also marked below these addresses. */

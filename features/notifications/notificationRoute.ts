@@ -1,8 +1,11 @@
+import type { Href } from 'expo-router'
 import { entryOf, readText } from '#/core/answers/readAnswer'
 import type { NotificationItem } from './notificationRecords'
 
+type Place = Href & string
+
 /** How a notification's link begins, and the route that it opens: the link itself when none is given. */
-type PathRule = [beginning: RegExp, route?: string]
+type PathRule = [beginning: RegExp, route?: Place]
 
 // The first rule that fits counts.
 const pathRules: PathRule[] = [
@@ -38,7 +41,7 @@ const pathRules: PathRule[] = [
 ]
 
 // For a notification's words in lower case. To `\b` a dot or a hyphen ends a word, an underscore doesn't.
-const wordRules: [wording: RegExp, route: string][] = [
+const wordRules: [wording: RegExp, route: Place][] = [
   [/\bvip\b/, '/vip'],
   [/\b(ticket|support)\b/, '/support'],
   [/gift ?card/, '/gift-cards'],
@@ -52,7 +55,7 @@ const wordRules: [wording: RegExp, route: string][] = [
   [/\b(orders?|filled|liquidated|liquidation)\b/, '/orders'],
 ]
 
-const typeRoutes: Record<string, string> = {
+const typeRoutes: Record<string, Place> = {
   trading: '/orders',
   account: '/(tabs)/wallet',
   security: '/profile/security',
@@ -65,12 +68,12 @@ const typeRoutes: Record<string, string> = {
 const inboxTypes = ['message', 'messages', 'admin_message']
 
 /** The route of the screen that a notification is about. Some are about none. */
-export function routeForNotification(notification: NotificationItem): string | undefined {
+export function routeForNotification(notification: NotificationItem): Place | undefined {
   const { type, title, message, reasonCode, metadata } = notification
   const action = (notification.action ?? '').trim()
   const path = pathRules.find(([beginning]) => beginning.test(action))
   // The web site says /announcement/42, the app /announcements/42.
-  if (path) return path[1] ?? action.replace(/^\/announcement\b/, '/announcements')
+  if (path) return path[1] ?? (action.replace(/^\/announcement\b/, '/announcements') as Place)
   if (readText(metadata?.source) === 'admin-message' || inboxTypes.includes(type)) return '/messages'
   const words = `${title} ${message} ${reasonCode ?? ''}`.toLowerCase()
   return wordRules.find(([wording]) => wording.test(words))?.[1] ?? entryOf(typeRoutes, type)

@@ -64,13 +64,13 @@ test('a refused switch says why, and the key stays as it was', async () => {
 })
 
 test('the secret of a new key waits while another screen lies above', async () => {
-  await openScreen({ keys: ApiKeysScreen, other: View })
+  await openScreen({ keys: ApiKeysScreen, help: View })
   await press('+ Create API Key')
   await fill('Label', 'Bot')
   fault('create', { held: true })
   await press('Create API Key')
   await waitFor(() => expect(sent('create')).toHaveLength(1))
-  await act(async () => router.push('/other'))
+  await act(async () => router.push('/help'))
   await act(async () => void exchange.tell('let-go'))
   await act(async () => router.back())
   await screen.findByText('API Secret')

@@ -1,15 +1,14 @@
-import { router, type Href } from 'expo-router'
-import type { ComponentType } from 'react'
+import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { IconChevronRight, IconDeposit, IconTransfer, type IconProps } from '#/core/icons/icons'
+import { IconChevronRight, IconDeposit, IconTransfer } from '#/core/icons/icons'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
-import { useTranslation, type TextKey } from '#/core/texts/i18n'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Body, Label } from '#/core/ui/text'
 import { useTabContract } from '#/features/futures/form/tabQueries'
 import { marginCoinOf } from '#/features/futures/rules/contracts'
 
-const ways: { Icon: ComponentType<IconProps>; title: TextKey; hint: TextKey; path: string }[] = [
+const ways = [
   {
     Icon: IconTransfer,
     title: 'wallet.overview.transfer',
@@ -22,7 +21,7 @@ const ways: { Icon: ComponentType<IconProps>; title: TextKey; hint: TextKey; pat
     hint: 'markets.futures.sheets.depositHint',
     path: '/wallet/deposit?coin=',
   },
-]
+] as const
 
 export function FundAccountModal({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   const { t } = useTranslation()
@@ -36,7 +35,7 @@ export function FundAccountModal({ visible, onClose }: { visible: boolean; onClo
           role="link"
           onPress={() => {
             onClose()
-            router.push((path + encodeURIComponent(coin)) as Href)
+            router.push(`${path}${encodeURIComponent(coin)}`)
           }}
           style={({ pressed }) => [styles.row, pressed && styles.pressed]}
         >

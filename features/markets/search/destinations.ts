@@ -1,18 +1,19 @@
+import type { Href } from 'expo-router'
 import { fold } from '#/core/format/text'
 import type { TFunction, TextKey } from '#/core/texts/i18n'
 
 export interface SearchDestination {
   key: string
   label: string
-  route: string
+  route: Href & string
   /** English words, whatever the app's language. */
   keywords: string
 }
 
 type Entry =
-  | [key: string, labelKey: TextKey, route: string, keywords: string, words?: undefined]
+  | [key: string, labelKey: TextKey, route: Href & string, keywords: string, words?: undefined]
   // English in every language.
-  | [key: string, labelKey: string, route: string, keywords: string, words: string]
+  | [key: string, labelKey: string, route: Href & string, keywords: string, words: string]
 
 const table: Entry[] = [
   ['deposit', 'account.profile.deposit', '/wallet/deposit', 'add funds crypto receive'],
