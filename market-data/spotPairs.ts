@@ -1,5 +1,5 @@
 import { parseJson, type ServerRecord } from '#/core/answers/readAnswer'
-import { pairLabel } from '#/core/format/text'
+import { pairLabel, usdtPair } from '#/core/format/text'
 
 /** One row of the spot market. */
 export interface SpotPair {
@@ -53,8 +53,7 @@ export function normalize(row: ServerRecord, key = listedKey(row)): SpotPair | u
 function listedKey(row: ServerRecord): string {
   const key = row.pair ?? row.symbol ?? row.name
   if (typeof key !== 'string' || key === '' || key.includes('/')) return typeof key === 'string' ? key : ''
-  const label = pairLabel(key)
-  return label.includes('/') ? label : `${label}/USDT`
+  return usdtPair(pairLabel(key))
 }
 
 export function parseTrend(row: ServerRecord): number[] | undefined {
@@ -75,8 +74,7 @@ export function resolveSpotPricePairKey(row: ServerRecord): string | undefined {
   const name = row.symbol ?? row.name
   if (typeof name !== 'string' && typeof name !== 'number') return undefined
   const symbol = String(name).trim().toUpperCase()
-  if (symbol === '') return undefined
-  return symbol.includes('/') ? symbol : `${symbol}/USDT`
+  return symbol === '' ? undefined : usdtPair(symbol)
 }
 
 /**

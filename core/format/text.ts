@@ -59,6 +59,8 @@ export const fold = (words: string): string =>
     .replaceAll('ı', 'i')
     .trim()
 
+export const capitalized = (words: string): string => words.charAt(0).toUpperCase() + words.slice(1)
+
 export function maskEmail(email: string): string {
   const [name = '', domain] = email.split('@')
   return domain ? `${name.slice(0, 2)}***@${domain}` : email
@@ -79,6 +81,9 @@ export function pairLabel(symbol: string | null | undefined): string {
   const quote = QUOTE_COINS.find((coin) => text.endsWith(coin) && text.length > coin.length)
   return quote ? `${text.slice(0, -quote.length)}/${quote}` : text
 }
+
+/** "BTC" and "BTC/USDT" are both BTC/USDT. */
+export const usdtPair = (symbol: string): string => (symbol.includes('/') ? symbol : `${symbol}/USDT`)
 
 /** Which pairs a search means: "btc", "BTCUSDT", "btc-usdt" and "$BTC" all find BTC/USDT. */
 export function pairFilter(search: string): (pair: { symbol: string }) => boolean {

@@ -1,5 +1,6 @@
 import { I18nManager } from 'react-native'
 import { create } from 'zustand'
+import { capitalized } from '#/core/format/text'
 import { restartApp } from '#/core/platform/restart'
 import { secureStore } from '#/core/platform/secureStore'
 import english from '#/translations/en.json'
@@ -39,8 +40,7 @@ export function storedLocale(): Locale {
  */
 export function missingKeyText(key: string, defaultText?: string): string {
   if (defaultText && defaultText !== key) return defaultText
-  const words = key.slice(key.lastIndexOf('.') + 1).replace(/([a-z0-9])([A-Z])/g, '$1 $2')
-  return words.charAt(0).toUpperCase() + words.slice(1)
+  return capitalized(key.slice(key.lastIndexOf('.') + 1).replace(/([a-z0-9])([A-Z])/g, '$1 $2'))
 }
 
 /** The dotted path of every text below a group of the English table. */

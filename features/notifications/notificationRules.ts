@@ -1,4 +1,5 @@
 import { entryOf } from '#/core/answers/readAnswer'
+import { capitalized } from '#/core/format/text'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 import type { NotificationItem } from './notificationRecords'
@@ -16,8 +17,7 @@ export const toneOf = (type: string): NumTone => entryOf(tones, type) ?? 'plain'
 export const typeLabel = (type: string, t: TFunction): string =>
   type === ''
     ? t('account.notifications.tabs.system')
-    : t(`account.notifications.tabs.${type}`, capital(type))
-const capital = (text: string) => text.charAt(0).toUpperCase() + text.slice(1)
+    : t(`account.notifications.tabs.${type}`, capitalized(type))
 
 // The states of a withdrawal's compliance review.
 const reviews: Record<string, string> = {

@@ -1,4 +1,5 @@
 import { fmtAmount } from '#/core/format/numbers'
+import { usdtPair } from '#/core/format/text'
 import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
 
 const isCoinM = ({ contractType }: FuturesEntrust) => contractType === 1
@@ -7,7 +8,7 @@ const isCoinM = ({ contractType }: FuturesEntrust) => contractType === 1
 export function orderTitle(order: FuturesEntrust): string {
   const { symbol } = order
   if (isCoinM(order)) return /USDT?$/.test(symbol) ? symbol : `${symbol}USD`
-  return symbol.includes('/') ? symbol : `${symbol}/USDT`
+  return usdtPair(symbol)
 }
 
 export function orderAmount(order: FuturesEntrust, contracts: string): string {

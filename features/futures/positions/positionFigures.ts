@@ -1,5 +1,6 @@
 import { DEFAULT_FUTURES_FEE_RATE } from '#/core/balances/accountFees'
 import { fmtAmount, fmtPct, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
+import { usdtPair } from '#/core/format/text'
 import { marginCoinOf, type MaybeContract } from '#/features/futures/rules/contracts'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 
@@ -14,14 +15,12 @@ export const isCoinM = ({ contractType }: { contractType: number }): boolean => 
 export const settleCoinOf = ({ settleCoin }: FuturesPosition, contract: MaybeContract): string =>
   settleCoin || marginCoinOf(contract)
 
-const pairOf = ({ symbol }: FuturesPosition) => (symbol.includes('/') ? symbol : `${symbol}/USDT`)
-
 /** The market whose mark price a position follows: for a coin-margined one, its coin against USDT. */
 export const markSymbolOf = (position: FuturesPosition, contract: MaybeContract): string =>
-  isCoinM(position) && contract?.coinSymbol ? `${contract.coinSymbol}/USDT` : pairOf(position)
+  isCoinM(position) && contract?.coinSymbol ? `${contract.coinSymbol}/USDT` : usdtPair(position.symbol)
 
 export const titleOf = (position: FuturesPosition): string =>
-  isCoinM(position) ? (position.pairSymbol ?? position.symbol) : pairOf(position)
+  isCoinM(position) ? (position.pairSymbol ?? position.symbol) : usdtPair(position.symbol)
 
 export const totalMarginOf = ({ margin, addedMargin }: FuturesPosition): number => margin + addedMargin
 

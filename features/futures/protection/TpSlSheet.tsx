@@ -1,5 +1,6 @@
 import { useEffect, type ReactNode } from 'react'
 import { StyleSheet } from 'react-native'
+import { usdtPair } from '#/core/format/text'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Form } from '#/core/inputs/Form'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
@@ -48,10 +49,9 @@ function Levels({ position, onSaved, estimate }: LevelsProps) {
   const form = useTpSl(position, onSaved)
   const { levels, type: change } = form
   const long = position.direction === 0
-  const { symbol } = position
   // Levels are prices: those of coin-margined contracts stand in dollars, whatever coin they are settled in.
   const unit = position.contractType === 1 ? 'USD' : position.settleCoin || 'USDT'
-  const pair = position.pairSymbol ?? (symbol.includes('/') ? symbol : `${symbol}/USDT`)
+  const pair = position.pairSymbol ?? usdtPair(position.symbol)
   return (
     <Form of={form} button={t('common.save')} onSubmit={form.save}>
       <Row style={styles.pair}>

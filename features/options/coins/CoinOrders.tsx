@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native'
 import { fmtSignedPnl } from '#/core/format/numbers'
+import { usdtPair } from '#/core/format/text'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -9,7 +10,6 @@ import { coinOrdersQuery } from '#/features/options/optionQueries'
 import type { OptionOrder } from '#/features/options/optionRecords'
 import { OrderLine, priceText, TimeLeft } from '#/features/options/orders/OrderLine'
 import { OrderLists } from '#/features/options/orders/OrderLists'
-import { pairOf } from '#/features/options/ticket/ticketRules'
 import { usePair } from '#/market-data/spotPrices'
 import { useWinning } from './RunningOrders'
 
@@ -25,7 +25,7 @@ export const CoinOrders = ({ coin }: { coin: string }) => (
 const CoinOrder = ({ order }: { order: OptionOrder }) => (
   <OrderLine
     isUp={order.direction === 'BUY'}
-    name={pairOf(order)}
+    name={usdtPair(order.symbol)}
     stake={order.amount}
     seconds={order.seconds}
     end={order.result ? <Outcome order={order} /> : <TimeLeft order={order} />}
@@ -51,7 +51,7 @@ function Outcome({ order: { result, pnl } }: { order: OptionOrder }) {
 }
 
 function PriceNow({ order }: { order: OptionOrder }) {
-  const price = usePair(pairOf(order), ({ close }) => priceText(close)) ?? '--'
+  const price = usePair(usdtPair(order.symbol), ({ close }) => priceText(close)) ?? '--'
   const winning = useWinning(order)
   return (
     <Num size={13} tone={winning === undefined ? 'muted' : winning ? 'up' : 'down'}>

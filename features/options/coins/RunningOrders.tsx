@@ -1,17 +1,18 @@
 import { ScrollView, StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { usdtPair } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Num, Span, Text } from '#/core/ui/text'
 import type { OptionOrder } from '#/features/options/optionRecords'
 import { TimeLeft } from '#/features/options/orders/OrderLine'
-import { isWinning, pairOf } from '#/features/options/ticket/ticketRules'
+import { isWinning } from '#/features/options/ticket/ticketRules'
 import { usePair } from '#/market-data/spotPrices'
 
 /** Whether the order would win at the price of now; undefined while nobody knows the price. */
 export const useWinning = (order: OptionOrder): boolean | undefined =>
-  usePair(pairOf(order), ({ close }) => isWinning(order, close))
+  usePair(usdtPair(order.symbol), ({ close }) => isWinning(order, close))
 
 /** The least height of one order. */
 export const RUNNING_ORDER = 34

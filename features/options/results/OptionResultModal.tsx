@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
+import { usdtPair } from '#/core/format/text'
 import { Overlay } from '#/core/overlays/Overlay'
 import { Shade } from '#/core/overlays/Shade'
 import { useTranslation } from '#/core/texts/i18n'
@@ -10,7 +11,6 @@ import { Body, Label, Num, Text, Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 import type { OptionOrder, OptionResult } from '#/features/options/optionRecords'
 import { DirectionPill, priceText } from '#/features/options/orders/OrderLine'
-import { pairOf } from '#/features/options/ticket/ticketRules'
 
 const looks = {
   TIE: { sign: '⚖️', title: 'options.tied', ink: colors.textSecondary, tone: 'muted' },
@@ -46,7 +46,7 @@ export function OptionResultModal({ order, visible, onClose }: OptionResultModal
           </Num>
           <Divider />
           <Row between style={styles.line}>
-            <Body style={styles.bold}>{pairOf(order)}</Body>
+            <Body style={styles.bold}>{usdtPair(order.symbol)}</Body>
             <DirectionPill isUp={direction === 'BUY'} />
           </Row>
           <Row between style={styles.line}>

@@ -57,10 +57,6 @@ export function checkTicket({ typed, offer, balance, onlyListed }: Ticket): Tick
   return exceeds(stake, balance) ? 'balance' : undefined
 }
 
-/** The pair that tells whether an order is winning. */
-export const pairOf = ({ symbol }: Pick<OptionOrder, 'symbol'>): string =>
-  symbol.includes('/') ? symbol : `${symbol}/USDT`
-
 /** Undefined without a price to go by; false at the opening price itself. */
 export function isWinning(
   { direction, openPrice }: Pick<OptionOrder, 'direction' | 'openPrice'>,

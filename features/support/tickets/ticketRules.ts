@@ -1,4 +1,5 @@
 import { entryOf } from '#/core/answers/readAnswer'
+import { capitalized } from '#/core/format/text'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 
@@ -23,10 +24,7 @@ export const ticketStatusBadge = (status: string): { tone: NumTone; textKey: str
   entryOf(badges, status.toLowerCase()) ?? badge('plain', 'open')
 
 /** Writes in_progress as "In progress". */
-export function readable(word: string): string {
-  const words = word.replaceAll('_', ' ')
-  return words.charAt(0).toUpperCase() + words.slice(1)
-}
+export const readable = (word: string): string => capitalized(word.replaceAll('_', ' '))
 
 export type SupportSection = 'new' | 'mine'
 

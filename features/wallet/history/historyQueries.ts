@@ -1,6 +1,7 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
 import { asRecord, entryOf, needList, readNumber } from '#/core/answers/readAnswer'
 import { ApiError, apiGet, apiPost } from '#/core/api/client'
+import { capitalized } from '#/core/format/text'
 import i18n from '#/core/texts/i18n'
 import { endOf, isFiltered, isUnifiedAllowed, type HistoryFilters } from './historyFilters'
 import { mapRow, type HistoryRow } from './historyRows'
@@ -39,7 +40,7 @@ const routeWallets: Record<string, WalletKey> = {
 /** The name of a wallet that stands as a code in the number of a transfer: "swap" is Futures. */
 export function routeLabel(segment: string): string {
   const key = entryOf(routeWallets, segment)
-  return key ? walletLabel(key) : segment.charAt(0).toUpperCase() + segment.slice(1)
+  return key ? walletLabel(key) : capitalized(segment)
 }
 
 const queryOf = (fields: Record<string, string | number>) =>

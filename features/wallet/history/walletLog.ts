@@ -1,4 +1,5 @@
 import { entryOf, readText } from '#/core/answers/readAnswer'
+import { capitalized } from '#/core/format/text'
 
 /** The wallet that a line of the log belongs to; '' when nobody knows. */
 export type WalletKey =
@@ -113,7 +114,7 @@ export function describeWalletLogType(code: string | null | undefined): string {
     .toLowerCase()
     .split(/[_\s]+/)
     .filter(Boolean)
-    .map((word) => (word === 'p2p' ? 'P2P' : word.charAt(0).toUpperCase() + word.slice(1)))
+    .map((word) => (word === 'p2p' ? 'P2P' : capitalized(word)))
     .join(' ')
 }
 
@@ -150,10 +151,7 @@ export function walletKeyForSegment(segment: string | null | undefined): WalletK
 }
 
 /** True for the lines without a change that a withdrawal leaves beside its own: they tell nothing more. */
-export function isZeroWithdrawEcho(
-  businessType: string | null | undefined,
-  amount: number | string | null | undefined,
-): boolean {
+export function isZeroWithdrawEcho(businessType: string | null | undefined, amount: unknown): boolean {
   const isEcho = /^(WITHDRAW|WITHDRAW_APPROVED|WITHDRAW_DUPLICATE)$/i.test((businessType ?? '').trim())
   return isEcho && parseFloat(readText(amount)) === 0
 }
