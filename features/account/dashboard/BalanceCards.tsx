@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { useTotalBalance, type BalanceAccount } from '#/core/balances/balances'
-import { fmtUsd, percentOf } from '#/core/format/numbers'
+import { fmtUsd, percentOf, pnlTone } from '#/core/format/numbers'
 import { IconDeposit, IconEye, IconTrade, IconTransfer } from '#/core/icons/icons'
 import { ToggleButton } from '#/core/inputs/ToggleButton'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -16,7 +16,7 @@ import { Body, Label, Num } from '#/core/ui/text'
 import { ActionTiles, type ActionTile } from '#/features/account/ActionTiles'
 import { usePrices } from '#/market-data/spotPrices'
 import { todayPnlQuery } from './dashboardQueries'
-import { pnlText, toneOf } from './dashboardRules'
+import { pnlText } from './dashboardRules'
 import { SectionHeader } from './SectionHeader'
 
 export const HIDDEN = '****'
@@ -74,7 +74,7 @@ function Today({ hidden }: { hidden: boolean }) {
   return (
     <Row style={styles.today}>
       <Label>{t('account.pnl.todayLabel')}</Label>
-      <Num size={13} tone={hidden ? 'plain' : toneOf(today.usd)}>
+      <Num size={13} tone={hidden ? 'plain' : pnlTone(today.usd)}>
         {hidden ? HIDDEN : pnlText(today)}
       </Num>
     </Row>

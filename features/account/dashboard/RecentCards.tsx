@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -13,7 +13,7 @@ import { fmtServerDate } from '#/features/account/accountTime'
 import { describeWalletLogType } from '#/features/wallet/history/walletLog'
 import { HIDDEN } from './BalanceCards'
 import { recentEntriesQuery, recentOrdersQuery } from './dashboardQueries'
-import { toneOf, type RecentEntry, type RecentOrder } from './dashboardRules'
+import type { RecentEntry, RecentOrder } from './dashboardRules'
 import { SectionHeader } from './SectionHeader'
 
 export function RecentOrders() {
@@ -91,7 +91,7 @@ function EntryLine({ entry: { kind, time, change, coin }, hidden }: { entry: Rec
         </Body>
         <Label>{fmtServerDate(time, true) ?? '--'}</Label>
       </View>
-      <Num size={13} tone={hidden ? 'plain' : toneOf(change)}>
+      <Num size={13} tone={hidden ? 'plain' : pnlTone(change)}>
         {hidden ? HIDDEN : `${change > 0 ? '+' : ''}${fmtAmount(change)} ${coin}`}
       </Num>
     </Row>

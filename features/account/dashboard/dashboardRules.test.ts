@@ -1,20 +1,12 @@
-import {
-  pnlText,
-  readRecentEntry,
-  readRecentOrder,
-  readTodayPnl,
-  securitySteps,
-  toneOf,
-} from './dashboardRules'
+import { pnlText, readRecentEntry, readRecentOrder, readTodayPnl, securitySteps } from './dashboardRules'
 
 test.each([
-  [{ available: 1, pnlUsd: '-1234.5' }, '-$1,234.50', 'down'],
-  [{ available: true, pnlUsd: 12.345, pnlPct: '0.514' }, '+$12.35 (+0.51%)', 'up'],
-  [{ available: 1, pnlUsd: 0, pnlPct: 0 }, '$0.00 (0.00%)', 'plain'],
-  [{ available: 1, pnlUsd: -3, pnlPct: -0.5 }, '-$3.00 (-0.50%)', 'down'],
-])("today's result %j reads %s", (answer, text, tone) => {
-  const today = readTodayPnl(answer)!
-  expect([pnlText(today), toneOf(today.usd)]).toEqual([text, tone])
+  [{ available: 1, pnlUsd: '-1234.5' }, '-$1,234.50'],
+  [{ available: true, pnlUsd: 12.345, pnlPct: '0.514' }, '+$12.35 (+0.51%)'],
+  [{ available: 1, pnlUsd: 0, pnlPct: 0 }, '$0.00 (0.00%)'],
+  [{ available: 1, pnlUsd: -3, pnlPct: -0.5 }, '-$3.00 (-0.50%)'],
+])("today's result %j reads %s", (answer, text) => {
+  expect(pnlText(readTodayPnl(answer)!)).toBe(text)
 })
 
 test("a result that isn't there shows nothing", () => {

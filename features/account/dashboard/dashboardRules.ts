@@ -32,8 +32,6 @@ export function pnlText({ usd, percent }: TodayPnl): string {
   return percent === undefined ? sum : `${sum} (${plus(percent)}${percent.toFixed(2)}%)`
 }
 
-export const toneOf = (change: number): NumTone => (change > 0 ? 'up' : change < 0 ? 'down' : 'plain')
-
 interface Status {
   label: TextKey
   tone: NumTone

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount, fmtPct, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -102,7 +102,7 @@ function Position({ wallet }: { wallet: MarginWallet }) {
 
 function Profit({ wallet }: { wallet: MarginWallet }) {
   const text = usePosition(wallet, profitText)
-  const tone = usePosition(wallet, ({ pnl }) => (pnl > 0 ? 'up' : pnl < 0 ? 'down' : 'plain'))
+  const tone = usePosition(wallet, ({ pnl }) => pnlTone(pnl) ?? 'plain')
   return <Num tone={tone}>{text}</Num>
 }
 
