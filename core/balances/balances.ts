@@ -56,7 +56,7 @@ interface Reading {
 const accounts: BalanceAccount[] = ['forex', ...coinWallets]
 
 /** What a wallet held last stays when it doesn't answer. While none has ever answered, there is nothing to add up. */
-function addUp(wallets: UseQueryResult<unknown>[]): Reading {
+function addUp(wallets: UseQueryResult[]): Reading {
   const [forex, ...lists] = wallets
   const isError = wallets.every((wallet) => wallet.isError)
   const isFetching = wallets.some((wallet) => wallet.isFetching)

@@ -18,12 +18,12 @@ export type LoginOutcome =
 export function readLogin(answer: ApiEnvelope, codeAsked: boolean): LoginOutcome {
   const { code, message, data } = answer
   if (!isSuccess(answer)) {
-    const reason = String(message ?? '')
+    const reason = message ?? ''
     // Some refusals only say in words that the code is missing.
     if (!codeAsked && /totp|2fa|google/i.test(reason)) return { kind: 'authenticatorWanted' }
     return code === 423 ? { kind: 'locked' } : { kind: 'refused', message: reason }
   }
-  const wanted = (data as { require2FA?: unknown } | null)?.require2FA === true
+  const wanted = asRecord(data).require2FA === true
   if (wanted && !codeAsked) return { kind: 'authenticatorWanted' }
   const token = readToken(data)
   return token ? { kind: 'signedIn', token } : { kind: 'refused', message: '' }

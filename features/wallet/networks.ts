@@ -5,13 +5,13 @@ import { plain } from '#/core/format/amount'
 export interface NetworkOption {
   network?: {
     id?: number
-    name?: string
-    displayName?: string
-    isTestnet?: number
-    is_testnet?: number
+    name?: unknown
+    displayName?: unknown
+    isTestnet?: unknown
+    is_testnet?: unknown
     enabled?: unknown
-    confirmations?: number
-    addressRegex?: string
+    confirmations?: unknown
+    addressRegex?: unknown
     memoSupported?: unknown
   }
   coinNetwork?: {
@@ -20,7 +20,7 @@ export interface NetworkOption {
     enabled?: unknown
     suspended?: unknown
     isDefaultNetwork?: unknown
-    tokenStandard?: string
+    tokenStandard?: unknown
     minDepositAmount?: unknown
     withdrawFee?: unknown
     minWithdrawAmount?: unknown

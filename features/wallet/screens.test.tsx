@@ -235,7 +235,7 @@ test('a default network stays when another one is listed first, and leaves no ad
   await act(async () => router.back())
   await screen.findByRole('button', { name: /^Network: Ethereum/ })
   await screen.findByText(/^0x8F2b/)
-  const others = data.filter(({ network }) => !network?.name?.startsWith('Ethereum'))
+  const others = data.filter(({ network }) => !String(network?.name).startsWith('Ethereum'))
   exchange.tell('fault', { path: '/uc/deposit/networks', code: 0, data: others })
   await act(() => queryClient.refetchQueries({ queryKey }))
   await screen.findByRole('button', { name: 'Network: Select network' })

@@ -35,7 +35,7 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
 
   const join = useAction({
     name: joinAction(trader),
-    about: `${trader.id}`,
+    about: trader.id,
     typed: [typedBudget, typedPerTrade],
     send: ({ budget, perTrade }: CopyOrderSize) =>
       apiPost(

@@ -2,7 +2,7 @@ import { asRecord, exactNumber, readText, type ServerRecord } from '#/core/answe
 import type { Figure } from '#/core/format/numbers'
 import { readLocalTime } from '#/core/format/time'
 import { firstText, isSet } from '#/features/p2p/readRecord'
-import { applyPayTo, type PayToNotice } from './payTo'
+import { applyPayTo, payToNotice, type PayToNotice } from './payTo'
 
 /** One order between two people, as the user sees it. */
 export interface P2POrder {
@@ -106,7 +106,7 @@ export function readOrder(answer: ServerRecord, userId: string, now: number): P2
     },
     createdAt: readText(record.createTime),
     payTo: {
-      notice: record.payToNotice as PayToNotice,
+      notice: payToNotice(answer),
       fixedAt: readMoment(record.payToCapturedAt),
       method: readText(record.paymentMethod),
       bank: readText(record.paymentBankName),

@@ -79,7 +79,7 @@ export function useRegister() {
       const answer = await apiFetch('/uc/do-reg', { method: 'POST', body: body.toString(), skipAuth: true })
       if (!isSuccess(answer) || !answer.data) {
         setHasAccount(answer.code === EMAIL_TAKEN)
-        setError(String(answer.message || t('auth.register.errors.registrationFailed')))
+        setError(answer.message || t('auth.register.errors.registrationFailed'))
         return undefined
       }
       const token = readToken(answer.data)

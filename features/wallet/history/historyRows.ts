@@ -16,7 +16,7 @@ export interface HistoryRow {
   coin: string
   amount: number
   /** The change as the exchange sends it: undefined is not the same as 0. */
-  rawChange?: number | string | undefined
+  rawChange: unknown
   memo: string
   createTime: string
   orderNo: string
@@ -60,7 +60,7 @@ export function mapRow(entry: LedgerEntry, index: number): HistoryRow {
       walletKeyForType(type),
     coin: readText(firstPresent(entry, 'coin', 'coinName', 'coin_name') ?? 'USDT'),
     amount: readNumber(changeOf(entry)),
-    rawChange: firstPresent(entry, 'changeVal', 'change_val') as number | string | undefined,
+    rawChange: firstPresent(entry, 'changeVal', 'change_val'),
     memo: textOf(entry, 'enMemo', 'en_memo', 'memo') || (loanTypes.has(type) ? loanMemo(entry) : ''),
     createTime: textOf(entry, 'createTime', 'create_time'),
     orderNo: textOf(entry, 'orderNo', 'order_no'),

@@ -170,7 +170,7 @@ function depositRow(deposit: UnifiedDeposit) {
     walletKey: 'spot' as const,
     coin: textOf(deposit, 'coin_name', 'coinName', 'coin') || 'USDT',
     amount: readNumber(deposit.amount),
-    rawChange: deposit.amount as number | string | undefined,
+    rawChange: deposit.amount,
     memo: joined(
       textOf(deposit, 'networkName', 'network_name'),
       shortLedgerAddr(textOf(deposit, 'to_address', 'toAddress')),

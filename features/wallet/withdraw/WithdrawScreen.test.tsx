@@ -155,7 +155,7 @@ test('an address is cleared when its network closes, and the sum stays', async (
     const data = queryClient
       .getQueryData<NetworkOption[]>(queryKey)!
       .map((one) =>
-        one.network?.name?.startsWith(name)
+        String(one.network?.name).startsWith(name)
           ? { ...one, coinNetwork: { ...one.coinNetwork, withdrawEnabled: 0 } }
           : one,
       )
