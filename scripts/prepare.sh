@@ -1,6 +1,13 @@
 # Sourced by bin/start and bin/check: packages as locked, and the Node that came with them first in the path.
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
+# What is set for other programs must change nothing here. With CI the bundler overlooks edits, with another NODE_ENV the
+# app is built for another purpose, with NODE_USE_ENV_PROXY Node asks a proxy for this machine's own pages, and forced
+# colours keep scripts/check.ts from counting.
+unset CI NODE_ENV BABEL_ENV NODE_USE_ENV_PROXY FORCE_COLOR
+# Otherwise Expo asks its servers, and ends with an error where it can't write into the home folder.
+export EXPO_OFFLINE=1
+
 packages_are_current() {
   [ -f node_modules/.package-lock.json ] && node -e '
     const [locked, installed] = process.argv.slice(1).map((file) => require(file).packages)
@@ -16,7 +23,7 @@ if ! command -v npm > /dev/null; then
 fi
 if ! packages_are_current; then
   echo 'Installing packages...'
-  npm ci --no-progress --loglevel=error
+  npm ci --include=dev --include=optional --no-progress --loglevel=error
 fi
 
 export PATH="$PWD/node_modules/.bin:$PATH"
