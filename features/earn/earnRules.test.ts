@@ -212,7 +212,7 @@ test('past orders by plan, state and age, and as a text', () => {
   expect(exportText(past({}), t).split('\n')).toEqual([
     'Norvanta Earn history (2)',
     '',
-    `${ago(31)}  USDT 0.1  Completed  7d  +1e-8`,
+    `${ago(31)}  USDT 0.1  Completed  7d  +0.00000001`,
     'once  USDT 3  Status 5  0d  +0',
   ])
   expect(statusText(orders[0]!, t)).toBe('Active')

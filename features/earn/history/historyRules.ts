@@ -1,3 +1,4 @@
+import { plain } from '#/core/format/amount'
 import type { TFunction } from '#/core/texts/i18n'
 import type { EarnOrder, PlanType } from '#/features/earn/earnRecords'
 import { ACTIVE, CANCELLED, COMPLETED, DAY, statusText, timeOf } from '#/features/earn/orderRules'
@@ -30,10 +31,10 @@ export function exportText(orders: readonly EarnOrder[], t: TFunction): string {
     const { createDate, coin, amount, lockDays, earned } = order
     return [
       createDate,
-      `${coin} ${amount}`,
+      `${coin} ${plain(amount)}`,
       statusText(order, t),
       t('common.duration.days', { days: lockDays }),
-      `+${earned}`,
+      `+${plain(earned)}`,
     ].join('  ')
   })
   return [`${t('earn.historyExportTitle')} (${orders.length})`, '', ...lines].join('\n')
