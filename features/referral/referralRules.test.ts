@@ -130,9 +130,15 @@ test('what each payout was for, and from whom', () => {
   expect(payoutsOf([payout({})], { ...invitee, email: '' }).count).toBe(0)
 })
 
-test('an estimate counts what is no amount as nothing', () => {
-  expect(estimateMonthlyEarnings('5', '10000', 0.2)).toBeCloseTo(10)
-  expect([estimateMonthlyEarnings('', '1', 0.2), estimateMonthlyEarnings('-5', '9', 0.2)]).toEqual([0, 0])
+test.each([
+  ['5', '10000', 10],
+  ['5', '10,000.50', 10],
+  ['5 friends', ' 10 000 ', 10],
+  ['1,000', '$', 0],
+  ['', '10000', 0],
+  ['-5', '10000', 0],
+])('an estimate for "%s" friends who trade "%s" each is %d', (friends, volume, monthly) => {
+  expect(estimateMonthlyEarnings(friends, volume, 0.2)).toBeCloseTo(monthly, 2)
 })
 
 test('links are written so that other apps keep them whole', () => {

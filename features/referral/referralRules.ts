@@ -1,4 +1,5 @@
 import { entryOf, readNumber } from '#/core/answers/readAnswer'
+import { readAmount } from '#/core/format/amount'
 import { readLocalTime } from '#/core/format/time'
 import type { TextIn } from '#/core/texts/i18n'
 import type { ReferralCommission, ReferralInvitee, ReferralNetworkDepth } from './referralRecords'
@@ -114,9 +115,9 @@ const byDate = (one: Dated, other: Dated) => (other.at ?? 0) - (one.at ?? 0)
 const byAmount = (one: Dated, other: Dated) => other.row.rewardAmount - one.row.rewardAmount
 
 const TRADING_FEE = 0.001
-/** Takes typed text for `friends` and `volume`; what is no number counts as 0. */
+/** Takes typed text for `friends` and `volume`. What is no amount counts by the number it begins with, else as 0. */
 export function estimateMonthlyEarnings(friends: string, volume: string, l1Share: number): number {
-  const count = (typed: string) => Math.max(0, readNumber(typed))
+  const count = (typed: string) => Math.max(0, readAmount(typed)?.toNumber() ?? readNumber(typed))
   return count(friends) * count(volume) * TRADING_FEE * l1Share
 }
 

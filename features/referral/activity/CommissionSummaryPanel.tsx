@@ -31,7 +31,7 @@ export function CommissionSummaryPanel({ summary }: { summary: CommissionSummary
           <Row between>
             <Label>{t(names[key])}</Label>
             <Num size={12}>
-              {fmtAmount(amount, 2)} · {fmtAmount(pct, 0)}%
+              {fmtCoins(amount, 2)} · {fmtAmount(pct, 0)}%
             </Num>
           </Row>
           <ProgressBar percent={Math.min(100, Math.max(2, pct))} />
@@ -56,7 +56,7 @@ function Months({ summary: { months, maxMonth } }: { summary: CommissionSummary 
           <View key={month} style={styles.column}>
             <View
               role="img"
-              aria-label={`${month}: ${fmtAmount(amount, 2)}`}
+              aria-label={`${month}: ${fmtCoins(amount, 2)}`}
               style={[styles.bar, { height: Math.max(3, maxMonth > 0 ? (amount / maxMonth) * TALLEST : 0) }]}
             />
             <Label numberOfLines={1} style={styles.month}>
