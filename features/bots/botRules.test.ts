@@ -35,7 +35,7 @@ const recurring = (perBuyQuote: unknown) => JSON.stringify({ perBuyQuote })
 test.each([
   [' 250.50 ', 'SPOT_GRID', '{}', ' usdc ', ['USDC', '250.50']],
   [0, 'RECURRING_BUY', recurring('12.5'), '', ['USDT', '125']],
-  [null, 'RECURRING_BUY', recurring('0.07'), '', ['USDT', '0.7000000000000001']],
+  [null, 'RECURRING_BUY', recurring('0.07'), '', ['USDT', '0.7']],
   ['', 'RECURRING_BUY', 'no json', '', ['USDT', '']],
   [null, 'DCA', recurring('5'), '', ['USDT', '']],
 ])('limit %j, %s, %s, coin %j: a restart offers %j', (budgetCap, type, params, quoteCoin, fields) => {

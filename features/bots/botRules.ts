@@ -1,5 +1,6 @@
+import Big from 'big.js'
 import { asRecord, entryOf, exactNumber, parseJson } from '#/core/answers/readAnswer'
-import { asSent, positive } from '#/core/format/amount'
+import { asSent, plain, positive } from '#/core/format/amount'
 import { inLatin } from '#/core/format/text'
 import type { BotAnalytics, BotInstance, BotStrategy } from './botRecords'
 
@@ -96,8 +97,8 @@ export function prefillRestartReserve(
   const { budgetCap } = instance
   if ((exactNumber(budgetCap) ?? 0) > 0) return { reserveCoin, reserveAmount: String(budgetCap).trim() }
   const params = strategy?.type === 'RECURRING_BUY' ? asRecord(parseJson(strategy.params)) : {}
-  const perBuy = exactNumber(params.perBuyQuote) ?? 0
-  return { reserveCoin, reserveAmount: perBuy > 0 ? String(perBuy * 10) : '' }
+  const perBuy = new Big(exactNumber(params.perBuyQuote) ?? 0)
+  return { reserveCoin, reserveAmount: perBuy.gt(0) ? plain(perBuy.times(10)) : '' }
 }
 
 export interface LimitFields {
