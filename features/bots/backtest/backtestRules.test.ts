@@ -51,8 +51,9 @@ test('a figure that a result lacks reads "--", and a curve keeps what can be dra
     '--',
   ])
   expect([winRateText(0.625), winRateText(undefined)]).toEqual(['62.5%', '--'])
-  expect([amountText('1234.5'), amountText(''), countText(35), countText('')]).toEqual([
+  expect([amountText('1234.5'), amountText(0.0012), amountText(''), countText(35), countText('')]).toEqual([
     '1,234.5',
+    '0.0012',
     '--',
     '35',
     '--',

@@ -1,6 +1,6 @@
 import { exactNumber } from '#/core/answers/readAnswer'
 import { readAmount } from '#/core/format/amount'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtCoins } from '#/core/format/numbers'
 import { sanitizeNum } from '#/core/format/text'
 import type { TextKey } from '#/core/texts/i18n'
 import type { BacktestableType } from '#/features/bots/botRules'
@@ -86,7 +86,7 @@ export function winRateText(value: unknown): string {
   const share = exactNumber(value)
   return share === undefined ? MISSING : `${(share * 100).toFixed(1)}%`
 }
-export const amountText = (value: unknown): string => fmtAmount(exactNumber(value), 2)
+export const amountText = (value: unknown): string => fmtCoins(exactNumber(value), 2)
 export const countText = (value: unknown): string => String(exactNumber(value) ?? MISSING)
 
 /** The values of an equity curve that can be drawn. */

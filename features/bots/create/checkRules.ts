@@ -1,7 +1,8 @@
 import Big from 'big.js'
-import { positive } from '#/core/format/amount'
+import { plain, positive } from '#/core/format/amount'
 import type { TextIn } from '#/core/texts/i18n'
 import { breakEvenOf, readCount, readGrid, type TypedGrid } from '#/features/bots/grid/gridRules'
+import { isInDollars } from '#/features/bots/pairs/pairRules'
 import { isGrid, textOf, type BotDraft } from './draftRules'
 import type { ParamName } from './fields'
 
@@ -73,16 +74,20 @@ const orderSizes = {
   SIGNAL: 'orderQuote',
 } as const
 
+/** A hundredth of a bitcoin is a lot of money: only dollars are rounded to cents. */
+const writeSum = ({ pair }: BotDraft, sum: Big, rounding: Big.RoundingMode): string =>
+  isInDollars(pair) ? sum.toFixed(2, rounding) : plain(sum.round(8, rounding))
+
 function checkMinimum(draft: BotDraft, least: number): DraftProblem | undefined {
   if (!(least > 0)) return undefined
   const { type, side, quote } = draft
-  const smallest = { min: String(least), coin: quote || 'USDT' }
+  const smallest = { min: plain(least), coin: quote || 'USDT' }
   if (type === 'TWAP') {
     const slices = readCount(textOf(draft, 'sliceCount'))
     const total = side === 'BUY' ? positive(textOf(draft, 'totalQuote')) : undefined
     const need = new Big(least).times(slices)
     if (!total || total.gte(need)) return undefined
-    const values = { ...smallest, slices: String(slices), need: need.toFixed(2, Big.roundUp) }
+    const values = { ...smallest, slices: String(slices), need: writeSum(draft, need, Big.roundUp) }
     return { text: 'sliceBelowMinimum', values }
   }
   return positive(textOf(draft, orderSizes[type]))?.lt(least)
@@ -104,6 +109,6 @@ export function checkLimit(draft: BotDraft): DraftProblem | undefined {
   const buyingPower = most.times(typed?.gt(1) ? typed : 1)
   if (!perGrid || !(grids > 0) || perGrid.times(grids).lte(buyingPower)) return undefined
   // Rounded down, or the amount that the message names would be refused, too.
-  const max = buyingPower.div(grids).toFixed(2, Big.roundDown)
+  const max = writeSum(draft, buyingPower.div(grids), Big.roundDown)
   return { text: 'perGridExceedsReserve', values: { max, coin: quote } }
 }

@@ -125,14 +125,17 @@ test.each<[string | undefined, BotType, Partial<Record<ParamName, string>>, Part
   expect(checkDraft(draft(type, texts, parts), 15)?.text).toBe(text)
 })
 
-test('the warning about too small slices names the total that they need', () => {
-  expect(checkDraft(draft('TWAP'), 25)?.values).toEqual({
-    min: '25',
-    coin: 'USDT',
-    slices: '10',
-    need: '250.00',
-  })
-})
+const onBitcoin = { pair: 'ETH/BTC', quote: 'BTC', limitCoin: 'BTC' }
+
+test.each([
+  [{}, '200', 25, { min: '25', coin: 'USDT', slices: '10', need: '250.00' }],
+  [onBitcoin, '0.001', 0.00010001, { min: '0.00010001', coin: 'BTC', slices: '10', need: '0.0010001' }],
+])(
+  'the warning about too small slices with %j names the total that they need',
+  (parts, total, least, values) => {
+    expect(checkDraft(draft('TWAP', { totalQuote: total }, parts), least)?.values).toEqual(values)
+  },
+)
 
 test.each<[string | undefined, BotType, Partial<BotDraft>]>([
   ['reserveRequired', 'DCA', {}],
@@ -142,6 +145,7 @@ test.each<[string | undefined, BotType, Partial<BotDraft>]>([
   ['15.00', 'FUTURES_GRID', { limit: '100' }],
   // 6.67 would be refused again.
   ['6.66', 'SPOT_GRID', { limit: '133.333' }],
+  ['0.00049999', 'SPOT_GRID', { ...onBitcoin, limit: '0.009999999' }],
   [undefined, 'SPOT_GRID', { limit: '400' }],
   [undefined, 'SPOT_GRID', { limit: '1', limitCoin: 'USDC' }],
   [undefined, 'SIGNAL', {}],

@@ -1,5 +1,5 @@
 import { asRecord, entryOf, exactNumber, parseJson, readText } from '#/core/answers/readAnswer'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { readLocalTime } from '#/core/format/time'
 import type { BandState, BotInstance, BotStrategy } from '#/features/bots/botRecords'
 import {
@@ -60,7 +60,7 @@ export const percentText = (value: number | undefined): string =>
 export const plainText = (value: number | undefined): string =>
   value === undefined ? '—' : signed(value, value.toFixed(2))
 export const pnlText = (value: number | null): string =>
-  value === null ? '— · —' : signed(value, fmtAmount(value, 2))
+  value === null ? '— · —' : signed(value, fmtCoins(value, 2))
 
 /** A price or quantity of an order. What is no number is shown as it came. */
 export function orderFigure(value: unknown): string {
