@@ -127,6 +127,9 @@ export function asEnvelope(body: unknown): ApiEnvelope {
 
 export const isSuccess = ({ code }: { code?: unknown }): boolean => code === 0 || code === 200
 
+/** The server's words for a refusal. A success that lacks its payload has none: its "SUCCESS" would mislead people. */
+export const refusalOf = (envelope: ApiEnvelope): string => (isSuccess(envelope) ? '' : envelope.message)
+
 /** The payload of a successful answer, null where it has none. Others throw, with the server's words or `failure`. */
 export function dataOf(envelope: ApiEnvelope, failure = 'Request failed'): unknown {
   if (isSuccess(envelope)) return envelope.data ?? null

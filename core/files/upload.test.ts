@@ -162,6 +162,10 @@ test('one photo travels once, and every failure says what happened', async () =>
       { message: 'Upload failed', code: 9, status: 200 },
     ],
     [
+      { code: 0, message: 'SUCCESS', data: '' },
+      { message: 'Upload failed', code: 0, status: 200 },
+    ],
+    [
       { status: 200, body: 'null' },
       { message: 'Upload failed', code: undefined },
     ],

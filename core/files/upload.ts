@@ -4,6 +4,7 @@ import {
   asEnvelope,
   holdSession,
   isSuccess,
+  refusalOf,
   sessionRefusal,
   type ApiEnvelope,
 } from '#/core/api/client'
@@ -54,8 +55,8 @@ export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Pro
     throw sessionRefusal(await handleAuthExpiry(path, status, envelope.code, token), status)
   needSameSession()
   // Only text will do: forms go on with it as the address of a picture.
-  if (isSuccess(envelope) && typeof envelope.data === 'string') return envelope.data
-  throw new ApiError(envelope.message || 'Upload failed', envelope.code, status)
+  if (isSuccess(envelope) && typeof envelope.data === 'string' && envelope.data !== '') return envelope.data
+  throw new ApiError(refusalOf(envelope) || 'Upload failed', envelope.code, status)
 }
 
 function refuse(failure: unknown): never {

@@ -136,6 +136,9 @@ test('register: the mailed code, what the password lacks, and an address that is
   await fill('Confirm Password', 'Abcdefg1')
   expect(screen.getByRole('button', { name: 'Create Account' })).toBeDisabled()
   await fireEvent.press(screen.getByRole('checkbox'))
+  exchange.tell('fault', { path: '/uc/do-reg', code: 0, message: 'SUCCESS' })
+  await press('Create Account')
+  await screen.findByText('Registration failed.')
   exchange.tell('fault', { path: '/uc/do-reg', lose: 'request' })
   await press('Create Account')
   // The app can't know whether the account exists now.

@@ -1,5 +1,4 @@
 import { useRef, useState } from 'react'
-import { readText } from '#/core/answers/readAnswer'
 import { apiUpload } from '#/core/files/upload'
 import { P2P_UPLOAD_PATH } from '#/core/files/uploadRules'
 import { useTranslation } from '#/core/texts/i18n'
@@ -35,9 +34,7 @@ export function useDocuments<Key extends string>(keys: readonly Key[]) {
       if (!file) return
       if (isTooLarge(file)) throw new Error(t('auth.l3Upload.errors.fileTooLarge'))
       change(key, { uploading: true })
-      const serverPath = readText(await apiUpload(file, P2P_UPLOAD_PATH))
-      // Without a path, the form could not refer to the document.
-      if (serverPath === '') throw new Error()
+      const serverPath = await apiUpload(file, P2P_UPLOAD_PATH)
       change(key, { serverPath, localUri: file.uri, pdfName: file.pdfName })
     } catch (failure) {
       setProblem((failure as Error).message || t('auth.l3Upload.errors.uploadFailedRetry'))

@@ -2,7 +2,7 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useTask } from '#/core/actions/useTask'
-import { apiFetch, apiGet, ApiError, isSuccess } from '#/core/api/client'
+import { apiFetch, apiGet, ApiError, isSuccess, refusalOf } from '#/core/api/client'
 import { advised, codeMayCome, outcomeUnknown } from '#/core/api/failure'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
@@ -79,7 +79,7 @@ export function useRegister() {
       const answer = await apiFetch('/uc/do-reg', { method: 'POST', body: body.toString(), skipAuth: true })
       if (!isSuccess(answer) || !answer.data) {
         setHasAccount(answer.code === EMAIL_TAKEN)
-        setError(answer.message || t('auth.register.errors.registrationFailed'))
+        setError(refusalOf(answer) || t('auth.register.errors.registrationFailed'))
         return undefined
       }
       const token = readToken(answer.data)

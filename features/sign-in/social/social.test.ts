@@ -87,6 +87,10 @@ test('a provider signs in; a code that comes again, or was meant for another pho
   inBrowser(async () => stolen)
   await expect(webBridgeLogin('google')).rejects.toThrow('This sign-in has expired')
 
+  exchange.tell('fault', { path: '/uc/app-auth/exchange', code: 0, message: 'SUCCESS' })
+  inBrowser(approve)
+  await expect(webBridgeLogin('google')).rejects.toThrow('Could not complete sign-in handoff')
+
   inBrowser(async () => 'norvanta://auth?code=short')
   await expect(webBridgeLogin('google')).rejects.toThrow('No valid authorization code returned')
 })

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { needRecord, type ServerRecord } from '#/core/answers/readAnswer'
-import { apiFetch, apiGet, isSuccess, type ApiEnvelope } from '#/core/api/client'
+import { apiFetch, apiGet, isSuccess, refusalOf, type ApiEnvelope } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
 import { openBrowserSession, returnLink } from '#/core/platform/browserSession'
 import { readToken } from '#/features/sign-in/signInRules'
@@ -48,7 +48,7 @@ export async function webBridgeLogin(provider: Provider): Promise<{ token: strin
   ]).toString()
   const answer = await apiFetch(APP_AUTH_EXCHANGE_PATH, { method: 'POST', body, skipAuth: true })
   const token = tokenFromExchangeAnswer(answer)
-  if (!token) throw new Error(answer.message || 'Could not complete sign-in handoff')
+  if (!token) throw new Error(refusalOf(answer) || 'Could not complete sign-in handoff')
   return { token }
 }
 
