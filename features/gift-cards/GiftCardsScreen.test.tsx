@@ -78,6 +78,8 @@ test('an outcome is told also when another tab was opened meanwhile', async () =
   exchange.tell('fault', { path: '/uc/giftcard/refund', held: true })
   await press('Cash out')
   await press('Close')
+  // Only one card at a time.
+  expect(screen.getByRole('button', { name: 'Cash out 10 USDT' })).toBeDisabled()
   await press('Create', 'tab')
   await act(async () => void exchange.tell('let-go'))
   await findToast('10 USDT refunded to your Spot wallet.')

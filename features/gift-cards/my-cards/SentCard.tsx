@@ -75,6 +75,7 @@ export function SentCard({ card, sharing, cashOut }: SentCardProps) {
             variant="outline"
             title={t('earn.giftCards.myCards.cashOut')}
             label={ofSubject(t('earn.giftCards.myCards.cashOut'), sum, t)}
+            disabled={cashOut.busy}
             onPress={() => {
               // The list has one place for the outcomes of sharing and of cashing out.
               sharing.clear()

@@ -43,7 +43,6 @@ export function useCashOut(showing: boolean) {
     success: refund.success,
     clear: refund.clear,
     ask(next: SentGiftCard) {
-      if (refund.busy) return
       refund.clear()
       setCard(next)
     },
