@@ -53,9 +53,12 @@ export function Input(props: InputProps) {
   )
 }
 
+/** Its letters have no largest size, like those of the field. */
 const Reason = ({ text }: { text: string }) => (
   <Announced role="alert">
-    <Text style={styles.error}>{text}</Text>
+    <Text maxFontSizeMultiplier={0} style={styles.error}>
+      {text}
+    </Text>
   </Announced>
 )
 
