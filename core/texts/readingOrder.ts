@@ -1,5 +1,4 @@
 import { Children, isValidElement, type PropsWithChildren, type ReactNode } from 'react'
-import { entryOf } from '#/core/answers/readAnswer'
 
 /** Latin words and figures inside right-to-left words. Arabic punctuation parts them, too. */
 const between = /[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟ـ]+/gu
@@ -27,8 +26,8 @@ function keepTogether(words: string, whole: RegExp): string {
   return onward(words.slice(0, from)) + START + words.slice(from, to) + END + onward(words.slice(to))
 }
 
-/** Signs that stand alone, such as the arrow at the end of a row. A phone would mirror a bare "‹" once more. */
-const turned = { '→': '←', '←': '→', '›': `${START}‹${END}` }
+/** The arrow at the end of a row, turned. A phone would mirror a bare "‹" once more. */
+const TURNED_ARROW = `${START}‹${END}`
 
 function lineInReadingOrder(line: string): string {
   const first = line.search(rightToLeft)
@@ -48,7 +47,7 @@ function lineInReadingOrder(line: string): string {
  * "+5 %" and "-0.1 BTC" get their sign behind them, and a sentence that begins with "BTC" runs the wrong way.
  */
 export function inReadingOrder(text: string): string {
-  return entryOf(turned, text) ?? text.replace(/.+/g, lineInReadingOrder)
+  return text === '›' ? TURNED_ARROW : text.replace(/.+/g, lineInReadingOrder)
 }
 
 /** Android lays out password fields from the left, with the hint in them. By this, the hint keeps its own direction. */

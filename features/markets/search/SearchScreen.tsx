@@ -2,6 +2,7 @@ import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
+import { IconArrowBack } from '#/core/icons/icons'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -39,9 +40,7 @@ export function SearchScreen() {
           onPress={leaveScreen}
           style={fades()}
         >
-          <Text tight style={styles.arrow}>
-            ←
-          </Text>
+          <IconArrowBack color={colors.text} />
         </Pressable>
         <View style={styles.grows}>
           <SearchInput
@@ -100,7 +99,6 @@ function FoundPair({ symbol }: { symbol: string }) {
 
 const styles = StyleSheet.create({
   top: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
-  arrow: { color: colors.text, fontSize: 24 },
   grows: { flex: 1 },
   results: { padding: spacing.lg, paddingTop: spacing.sm },
   section: {
