@@ -45,7 +45,7 @@ export function useNameId(): string | undefined {
 export const NameOfField = createContext<string | undefined>(undefined)
 
 interface LabelledProps extends BoxProps {
-  label: string
+  label: ReactNode
   /** At the end of the name's line. */
   note?: ReactNode
 }

@@ -1,6 +1,6 @@
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
-import { Label } from '#/core/ui/text'
+import { Span } from '#/core/ui/text'
 
 interface FieldLabelProps {
   text: string
@@ -8,14 +8,14 @@ interface FieldLabelProps {
   optional?: boolean
 }
 
-/** A field's label that also says whether the field may stay empty. */
+/** For `Labelled`: a label that also says whether the field may stay empty. */
 export function FieldLabel({ text, needed = false, optional = false }: FieldLabelProps) {
   const { t } = useTranslation()
   return (
-    <Label>
+    <Span>
       {text}
-      {needed && <Label style={{ color: colors.red }}> *</Label>}
-      {optional && <Label style={{ color: colors.textMuted }}> ({t('common.optional')})</Label>}
-    </Label>
+      {needed && <Span style={{ color: colors.red }}> *</Span>}
+      {optional && <Span style={{ color: colors.textMuted }}> ({t('common.optional')})</Span>}
+    </Span>
   )
 }

@@ -6,7 +6,7 @@ import { Form } from '#/core/inputs/Form'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { Row } from '#/core/ui/layout'
+import { Row, useNameId } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Label } from '#/core/ui/text'
 import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
@@ -32,6 +32,7 @@ function PinForm({ isSet }: { isSet: boolean }) {
   const { t } = useTranslation()
   const form = usePaymentPassword(isSet)
   const { factor } = form
+  const codeNameId = useNameId()
   const pinField = { keyboardType: 'number-pad', autoComplete: 'off' } as const
   return (
     <>
@@ -73,10 +74,11 @@ function PinForm({ isSet }: { isSet: boolean }) {
             <>
               <Row style={styles.codeLabel}>
                 <IconShield size={16} color={colors.textSecondary} />
-                <Label>{t('pay.twoFaLabel')}</Label>
+                <Label id={codeNameId}>{t('pay.twoFaLabel')}</Label>
               </Row>
               <CodeField
                 label={t('pay.twoFaLabel')}
+                aria-labelledby={codeNameId}
                 value={factor.codes.authenticator}
                 onCode={factor.setCode('authenticator')}
               />

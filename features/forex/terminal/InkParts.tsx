@@ -18,6 +18,7 @@ interface WordsProps {
   bold?: boolean
   /** Gets smaller before anything is cut off. */
   fits?: boolean
+  id?: string | undefined
   role?: 'heading'
   numberOfLines?: number
   style?: StyleProp<TextStyle>

@@ -3,16 +3,15 @@ import { StyleSheet } from 'react-native'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
+import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
 import { Form } from '#/core/inputs/Form'
-import { Input } from '#/core/inputs/Input'
 import { showAlert } from '#/core/overlays/alert'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
-import { Label } from '#/core/ui/text'
 import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { readCloseSize, shareOf } from './closeRules'
 import { useClosePosition } from './positionActions'
@@ -74,12 +73,12 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
     >
       <WhichPosition direction={position.direction} pair={pair} />
       <SheetRow label={t('markets.margin.size')} value={`${fmtAmount(position.volume)} ${unit}`} />
-      <Input
+      <AmountField
+        label={t('markets.futures.positions.closeAmount')}
+        placeholder={t('markets.futures.positions.closeAmount')}
+        unit={unit}
         value={typed}
         onChangeText={setTyped}
-        placeholder={t('markets.futures.positions.closeAmount')}
-        keyboardType="decimal-pad"
-        rightSlot={<Label>{unit}</Label>}
       />
       <Row style={styles.shares}>
         {[25, 50, 75, 100].map((percent) => (

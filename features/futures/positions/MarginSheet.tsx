@@ -2,15 +2,14 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { plain, positive } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
+import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
 import { Form } from '#/core/inputs/Form'
-import { Input } from '#/core/inputs/Input'
 import { showAlert } from '#/core/overlays/alert'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Label } from '#/core/ui/text'
-import { TextLink } from '#/core/ui/TextLink'
 import { canAdjustTicketMargin, type FuturesPosition } from '#/features/futures/rules/positions'
 import { marginAfter, type MarginChange } from './marginRules'
 import { useMarginChange } from './positionActions'
@@ -84,18 +83,12 @@ function MarginForm({ position }: { position: FuturesPosition }) {
           value={`${fmtAmount(added, 8)} ${unit}`}
         />
       )}
-      <Input
+      <AmountField
+        label={t('common.amount')}
+        placeholder={t('common.amount')}
         value={typed}
         onChangeText={setTyped}
-        placeholder={t('common.amount')}
-        keyboardType="decimal-pad"
-        rightSlot={
-          reducible ? (
-            <TextLink role="button" title={t('wallet.transfer.max')} onPress={() => setTyped(plain(added))} />
-          ) : (
-            <Label>{unit}</Label>
-          )
-        }
+        {...(reducible ? { onMax: () => setTyped(plain(added)) } : { unit })}
       />
       {reducible && (
         <Label>

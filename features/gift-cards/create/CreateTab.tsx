@@ -111,13 +111,14 @@ function MessagePart({ form }: { form: CreateForm }) {
   const { t } = useTranslation()
   const label = t('earn.giftCards.create.messageOptional')
   return (
-    <View style={styles.amount}>
-      <Row between>
-        <Label>{label}</Label>
+    <Labelled
+      label={label}
+      note={
         <Label>
           {form.message.length}/{LONGEST_MESSAGE}
         </Label>
-      </Row>
+      }
+    >
       <Input
         aria-label={label}
         value={form.message}
@@ -126,7 +127,7 @@ function MessagePart({ form }: { form: CreateForm }) {
         autoCapitalize="sentences"
         placeholder={t('giftCards.create.messagePlaceholder')}
       />
-    </View>
+    </Labelled>
   )
 }
 

@@ -1,12 +1,8 @@
-import { StyleSheet } from 'react-native'
+import { AmountField } from '#/core/inputs/AmountField'
 import { Form } from '#/core/inputs/Form'
-import { Input } from '#/core/inputs/Input'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
-import { spacing } from '#/core/theme/theme'
-import { Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
-import { TextLink } from '#/core/ui/TextLink'
 
 interface InputSheetProps {
   visible: boolean
@@ -33,25 +29,16 @@ export function InputSheet(props: InputSheetProps) {
     <BottomSheet visible={visible} onClose={onClose} title={title}>
       <Form of={{ busy: submitting }} button={submitLabel} onSubmit={onSubmit}>
         {hint !== undefined && <Label>{hint}</Label>}
-        {availableLabel !== undefined && (
-          <Row between style={styles.line}>
-            <Label style={styles.available}>{availableLabel}</Label>
-            {onMax && <TextLink role="button" title={maxLabel} onPress={onMax} />}
-          </Row>
-        )}
-        <Input
+        <AmountField
+          label={t('common.amount')}
+          note={availableLabel}
           value={value}
           onChangeText={onChangeText}
           placeholder={placeholder}
-          aria-label={t('common.amount')}
-          keyboardType="decimal-pad"
+          onMax={onMax}
+          maxLabel={maxLabel}
         />
       </Form>
     </BottomSheet>
   )
 }
-
-const styles = StyleSheet.create({
-  line: { gap: spacing.md },
-  available: { flexShrink: 1 },
-})

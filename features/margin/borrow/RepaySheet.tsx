@@ -2,15 +2,14 @@ import Big from 'big.js'
 import { useState } from 'react'
 import { positive } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
+import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
 import { Form } from '#/core/inputs/Form'
-import { Input } from '#/core/inputs/Input'
 import { showAlert } from '#/core/overlays/alert'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { useTranslation } from '#/core/texts/i18n'
 import { Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
-import { TextLink } from '#/core/ui/TextLink'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginLoan } from '#/features/margin/rules/records'
 import { useLoanBusy, useRepay } from './loanActions'
@@ -43,6 +42,7 @@ function RepayForm({ loan, onRepay }: { loan: MarginLoan; onRepay: (amount: Big)
   const { coin, owed } = loan
   const [typed, setTyped] = useState(owed)
   const busy = useLoanBusy()
+  const amountName = t('earn.page.amountLabel', { coin })
 
   function submit() {
     const amount = positive(typed)
@@ -59,12 +59,13 @@ function RepayForm({ loan, onRepay }: { loan: MarginLoan; onRepay: (amount: Big)
           {fmtAmount(owed, 8)} {coin}
         </Num>
       </Row>
-      <Input
+      <AmountField
+        label={amountName}
+        placeholder={amountName}
         value={typed}
         onChangeText={setTyped}
-        placeholder={t('earn.page.amountLabel', { coin })}
-        keyboardType="decimal-pad"
-        rightSlot={<TextLink role="button" title={t('markets.margin.max')} onPress={() => setTyped(owed)} />}
+        onMax={() => setTyped(owed)}
+        maxLabel={t('markets.margin.max')}
       />
     </Form>
   )

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { AmountField } from '#/core/inputs/AmountField'
 import { Form } from '#/core/inputs/Form'
-import { Input } from '#/core/inputs/Input'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -74,17 +74,17 @@ function Management({ position }: { position: MarginWallet }) {
       <Divider />
       <Label>{t('margin.tpSl')}</Label>
       <Form of={{ busy }} button={t('margin.setTpSl')} onSubmit={() => doSetSlTp(levels)}>
-        <Input
+        <AmountField
+          label={t('margin.takeProfitPrice')}
+          placeholder={t('margin.takeProfitPrice')}
           value={levels.takeProfit}
           onChangeText={(takeProfit) => setLevels((now) => ({ ...now, takeProfit }))}
-          placeholder={t('margin.takeProfitPrice')}
-          keyboardType="decimal-pad"
         />
-        <Input
+        <AmountField
+          label={t('margin.stopLossPrice')}
+          placeholder={t('margin.stopLossPrice')}
           value={levels.stopLoss}
           onChangeText={(stopLoss) => setLevels((now) => ({ ...now, stopLoss }))}
-          placeholder={t('margin.stopLossPrice')}
-          keyboardType="decimal-pad"
         />
       </Form>
     </>

@@ -6,8 +6,8 @@ import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Row } from '#/core/ui/layout'
-import { Label } from '#/core/ui/text'
+import { Labelled, Row } from '#/core/ui/layout'
+import { Label, Span } from '#/core/ui/text'
 import type { PayTypeOption } from './currencies'
 import type { LevelOption } from './marketAds'
 import {
@@ -120,10 +120,9 @@ function FilterForm(props: Omit<P2PFilterSheetProps, 'visible'>) {
 
 /** The choices of one filter below its name. */
 const FilterSection = ({ title, children }: { title: string; children: ReactNode }) => (
-  <View style={styles.section}>
-    <Label style={styles.title}>{title}</Label>
+  <Labelled label={<Span style={styles.title}>{title}</Span>} style={styles.section}>
     <Row style={styles.choices}>{children}</Row>
-  </View>
+  </Labelled>
 )
 
 const styles = StyleSheet.create({

@@ -1,4 +1,4 @@
-import { Image, Pressable, StyleSheet, View } from 'react-native'
+import { Image, Pressable, StyleSheet } from 'react-native'
 import { notBelowZero } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { Form } from '#/core/inputs/Form'
@@ -7,7 +7,7 @@ import { Agreement } from '#/core/inputs/TickBox'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Card, Row } from '#/core/ui/layout'
+import { Card, Labelled, Row } from '#/core/ui/layout'
 import { GoldNote } from '#/core/ui/states'
 import { Label, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
@@ -46,8 +46,7 @@ export function ApplicationForm({ isMerchant, requirements, wasRejected, form }:
         onSubmit={form.submit}
       >
         <Logo form={form} />
-        <View style={styles.field}>
-          <FieldLabel needed text={name} />
+        <Labelled label={<FieldLabel needed text={name} />}>
           <Input
             aria-label={name}
             placeholder={t('p2p.merchant.apply.namePlaceholder')}
@@ -55,9 +54,8 @@ export function ApplicationForm({ isMerchant, requirements, wasRejected, form }:
             value={draft.name}
             onChangeText={(text) => change({ name: text })}
           />
-        </View>
-        <View style={styles.field}>
-          <FieldLabel optional text={country} />
+        </Labelled>
+        <Labelled label={<FieldLabel optional text={country} />}>
           <Input
             aria-label={country}
             placeholder={t('p2p.merchant.apply.countryPlaceholder')}
@@ -65,14 +63,15 @@ export function ApplicationForm({ isMerchant, requirements, wasRejected, form }:
             value={draft.country}
             onChangeText={(text) => change({ country: text })}
           />
-        </View>
-        <View style={styles.field}>
-          <Row between>
-            <FieldLabel optional text={bio} />
+        </Labelled>
+        <Labelled
+          label={<FieldLabel optional text={bio} />}
+          note={
             <Label>
               {draft.bio.length}/{LONGEST_BIO}
             </Label>
-          </Row>
+          }
+        >
           <Input
             multiline
             aria-label={bio}
@@ -83,7 +82,7 @@ export function ApplicationForm({ isMerchant, requirements, wasRejected, form }:
             onChangeText={(text) => change({ bio: text })}
             style={styles.bio}
           />
-        </View>
+        </Labelled>
         {!isMerchant && <Terms form={form} requirements={requirements} />}
       </Form>
       {wasRejected && <Label style={styles.rejected}>{t('p2p.merchantApply.rejectedNote')}</Label>}
@@ -97,8 +96,7 @@ function Logo({ form }: { form: MerchantForm }) {
   const uri = preview || pictureAddress(draft.logo)
   const label = t('p2p.merchant.apply.logo')
   return (
-    <View style={styles.field}>
-      <FieldLabel optional text={label} />
+    <Labelled label={<FieldLabel optional text={label} />}>
       <Row style={styles.logoLine}>
         <Pressable
           role="button"
@@ -121,7 +119,7 @@ function Logo({ form }: { form: MerchantForm }) {
           )
         )}
       </Row>
-    </View>
+    </Labelled>
   )
 }
 
@@ -146,7 +144,6 @@ function Terms({ form, requirements }: Pick<ApplicationFormProps, 'form' | 'requ
 const styles = StyleSheet.create({
   card: { gap: spacing.lg },
   title: { fontSize: 15 },
-  field: { gap: 6 },
   bio: { minHeight: 72, textAlignVertical: 'top' },
   logoLine: { gap: spacing.lg },
   logo: {

@@ -1,5 +1,5 @@
-import type { ComponentProps, ReactNode } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import type { ComponentProps } from 'react'
+import { Image, StyleSheet } from 'react-native'
 import { PrivateImage } from '#/core/files/PrivateImage'
 import { Chips } from '#/core/inputs/Chips'
 import { Form } from '#/core/inputs/Form'
@@ -8,7 +8,7 @@ import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Row } from '#/core/ui/layout'
+import { Labelled, Row } from '#/core/ui/layout'
 import { TextLink } from '#/core/ui/TextLink'
 import { FieldLabel } from '#/features/p2p/FieldLabel'
 import { formTypeOf, METHOD_CURRENCIES, PAYMENT_METHOD_TYPES, type MethodField } from './methodForms'
@@ -59,16 +59,21 @@ function MethodFields({ method, onSaved }: { method: PaymentMethod | undefined; 
       disabled={form.uploading}
       onSubmit={form.submitMethod}
     >
-      <Part title={t('p2p.paymentMethods.methodType')}>
+      <Labelled label={t('p2p.paymentMethods.methodType')}>
         <Chips
           gold
           options={PAYMENT_METHOD_TYPES.map(({ value }) => ({ value, label: value }))}
           value={draft.methodType}
           onChange={form.setType}
         />
-      </Part>
+      </Labelled>
       {fields.map((field) => (
-        <Part key={field} title={labelOf(field)} needed={field === 'accountName' || required.includes(field)}>
+        <Labelled
+          key={field}
+          label={
+            <FieldLabel text={labelOf(field)} needed={field === 'accountName' || required.includes(field)} />
+          }
+        >
           <Input
             autoCorrect={false}
             {...keyboards[field]}
@@ -76,9 +81,9 @@ function MethodFields({ method, onSaved }: { method: PaymentMethod | undefined; 
             value={draft.values[field] ?? ''}
             onChangeText={(text) => form.setValue(field, text)}
           />
-        </Part>
+        </Labelled>
       ))}
-      <Part title={labelName}>
+      <Labelled label={labelName}>
         <Input
           aria-label={labelName}
           maxLength={30}
@@ -86,18 +91,18 @@ function MethodFields({ method, onSaved }: { method: PaymentMethod | undefined; 
           value={draft.label}
           onChangeText={(label) => change({ label })}
         />
-      </Part>
-      <Part title={t('p2p.paymentMethods.card.currency')}>
+      </Labelled>
+      <Labelled label={t('p2p.paymentMethods.card.currency')}>
         <Chips
           gold
           options={METHOD_CURRENCIES.map((value) => ({ value, label: value }))}
           value={draft.currency}
           onChange={(currency) => change({ currency })}
         />
-      </Part>
-      <Part title={`${t('p2p.paymentMethods.qrCode')} ${optional}`}>
+      </Labelled>
+      <Labelled label={`${t('p2p.paymentMethods.qrCode')} ${optional}`}>
         <QrCode form={form} method={method} />
-      </Part>
+      </Labelled>
     </Form>
   )
 }
@@ -129,23 +134,7 @@ function QrCode({ form, method }: { form: MethodForm; method: PaymentMethod | un
   )
 }
 
-const Part = ({
-  title,
-  needed = false,
-  children,
-}: {
-  title: string
-  needed?: boolean
-  children: ReactNode
-}) => (
-  <View style={styles.part}>
-    <FieldLabel text={title} needed={needed} />
-    {children}
-  </View>
-)
-
 const styles = StyleSheet.create({
-  part: { gap: 6 },
   picture: { gap: spacing.lg },
   preview: { width: 72, height: 72, borderRadius: radius.md },
 })

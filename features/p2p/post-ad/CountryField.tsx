@@ -1,10 +1,11 @@
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { Input } from '#/core/inputs/Input'
 import { Selector } from '#/core/inputs/Selector'
 import { PickerList } from '#/core/overlays/PickerList'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
+import { Labelled } from '#/core/ui/layout'
 import { Body } from '#/core/ui/text'
 import { FieldLabel } from '#/features/p2p/FieldLabel'
 import { AD_COUNTRIES } from './adCountries'
@@ -31,8 +32,7 @@ export function CountryField({ value, onChange }: CountryFieldProps) {
     else if (!isOther) onChange('')
   }
   return (
-    <View style={styles.field}>
-      <FieldLabel optional text={name} />
+    <Labelled label={<FieldLabel optional text={name} />}>
       <Selector framed name={`${name}: ${shown}`} onPress={() => setOpen(true)}>
         <Body style={[styles.chosen, !isOther && value === '' && styles.nothing]}>{shown}</Body>
       </Selector>
@@ -62,12 +62,11 @@ export function CountryField({ value, onChange }: CountryFieldProps) {
         value={isOther ? OTHER : value}
         onSelect={choose}
       />
-    </View>
+    </Labelled>
   )
 }
 
 const styles = StyleSheet.create({
-  field: { gap: 6 },
   chosen: { flex: 1 },
   nothing: { color: colors.textMuted },
 })

@@ -54,10 +54,9 @@ export function TermsCard({ form }: { form: PostAd }) {
 type FieldProps = ComponentProps<typeof Input> & { label: string }
 
 const Words = ({ label, ...field }: FieldProps) => (
-  <View style={styles.field}>
-    <FieldLabel optional text={label} />
+  <Labelled label={<FieldLabel optional text={label} />}>
     <Input multiline aria-label={label} autoCapitalize="sentences" {...field} style={styles.words} />
-  </View>
+  </Labelled>
 )
 
 const Count = ({ label, ...field }: FieldProps) => (
@@ -90,7 +89,6 @@ function IdentitySwitch({ form: { draft, change, needsIdentity } }: { form: Post
 
 const styles = StyleSheet.create({
   card: { gap: spacing.lg },
-  field: { gap: 6 },
   words: { minHeight: 64, textAlignVertical: 'top' },
   identity: { gap: spacing.md },
   hint: { lineHeight: 17, letterSpacing: 0 },

@@ -4,7 +4,8 @@ import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
-import { Input } from '#/core/inputs/Input'
+import { AmountField } from '#/core/inputs/AmountField'
+import { TextField } from '#/core/inputs/fields'
 import { Selector } from '#/core/inputs/Selector'
 import { pasteText } from '#/core/platform/clipboard'
 import { useTranslation } from '#/core/texts/i18n'
@@ -128,26 +129,20 @@ function Transaction({ form }: { form: Form }) {
   return (
     <Card style={styles.card}>
       <Title style={styles.heading}>{t('wallet.recover.transactionDetails')}</Title>
-      <Label>{t('wallet.recover.txHash')}</Label>
-      <Input
+      <TextField
+        label={t('wallet.recover.txHash')}
         value={form.hash}
         onChangeText={form.typeHash}
         placeholder={t('wallet.recover.txHashPlaceholder')}
-        aria-label={t('wallet.recover.txHash')}
         autoCorrect={false}
         rightSlot={
           <TextLink role="button" title={t('wallet.recover.paste')} onPress={() => void pasteTxHash()} />
         }
       />
-      <Label>
-        {t('common.amount')} {t('p2p.merchantApply.optional')}
-      </Label>
-      <Input
+      <AmountField
+        label={`${t('common.amount')} ${t('p2p.merchantApply.optional')}`}
         value={form.amount}
         onChangeText={form.typeAmount}
-        placeholder="0.00"
-        aria-label={t('common.amount')}
-        keyboardType="decimal-pad"
       />
       <Label>{t('wallet.recover.amountHelper')}</Label>
       <ErrorBox text={form.error} />

@@ -7,7 +7,7 @@ import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Card, Divider, Row } from '#/core/ui/layout'
+import { Card, Divider, Labelled, Row } from '#/core/ui/layout'
 import { RetryUnread } from '#/core/ui/QueryView'
 import { ErrorBox } from '#/core/ui/states'
 import { Label, Num, Text, Title } from '#/core/ui/text'
@@ -46,14 +46,16 @@ function AddressField({ form, onAddressBook, onScan }: WithdrawDetailsProps) {
   const { address, addressFits, limits } = form
   const given = address.trim() !== '' && addressFits
   return (
-    <View style={styles.field}>
-      <Row between>
-        <Label>{t('wallet.withdraw.address')}</Label>
+    <Labelled
+      label={t('wallet.withdraw.address')}
+      note={
         <Pressable role="button" hitSlop={14} onPress={onAddressBook} style={fades(styles.bookLink)}>
           <IconSearch size={14} color={colors.green} />
           <Text style={styles.bookText}>{t('wallet.withdraw.addressBook')}</Text>
         </Pressable>
-      </Row>
+      }
+      style={styles.field}
+    >
       <Input
         value={address}
         onChangeText={form.setAddress}
@@ -87,7 +89,7 @@ function AddressField({ form, onAddressBook, onScan }: WithdrawDetailsProps) {
         <Label>{t('wallet.withdraw.ensureMatchesNetwork', { network: limits.name })}</Label>
       )}
       {limits.needsMemo && <ErrorBox text={t('wallet.withdraw.memoNetworkUnavailable')} />}
-    </View>
+    </Labelled>
   )
 }
 

@@ -5,6 +5,7 @@ import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { font, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { useNameId } from '#/core/ui/layout'
 import { ink } from '#/features/forex/terminal/ink'
 import { InkButton, Words } from '#/features/forex/terminal/InkParts'
 import { dollars, estimatedMargin } from '#/features/forex/terminal/terminalRules'
@@ -87,24 +88,28 @@ interface LevelFieldProps {
   onChange: (typed: string) => void
 }
 
-const LevelField = ({ tag, color, name, value, onChange }: LevelFieldProps) => (
-  <View style={styles.frame}>
-    <Words bold size={11} color={color}>
-      {tag}
-    </Words>
-    <BareField
-      aria-label={name}
-      placeholder={name}
-      placeholderTextColor={ink.textMuted}
-      keyboardType="decimal-pad"
-      maxFontSizeMultiplier={1.2}
-      value={value}
-      onChangeText={onChange}
-      selectTextOnFocus={false}
-      style={digitsFromLeft([font.mono, styles.field])}
-    />
-  </View>
-)
+function LevelField({ tag, color, name, value, onChange }: LevelFieldProps) {
+  const tagId = useNameId()
+  return (
+    <View style={styles.frame}>
+      <Words id={tagId} bold size={11} color={color}>
+        {tag}
+      </Words>
+      <BareField
+        aria-label={name}
+        aria-labelledby={tagId}
+        placeholder={name}
+        placeholderTextColor={ink.textMuted}
+        keyboardType="decimal-pad"
+        maxFontSizeMultiplier={1.2}
+        value={value}
+        onChangeText={onChange}
+        selectTextOnFocus={false}
+        style={digitsFromLeft([font.mono, styles.field])}
+      />
+    </View>
+  )
+}
 
 const styles = StyleSheet.create({
   drawer: { gap: 6, paddingHorizontal: spacing.sm, paddingVertical: 6, backgroundColor: ink.panel },
