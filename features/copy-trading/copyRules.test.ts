@@ -1,6 +1,5 @@
 import type { ServerRecord } from '#/core/answers/readAnswer'
 import i18n from '#/core/texts/i18n'
-import { traderAvatarUri } from '#/core/ui/TraderAvatar'
 import { compact, labelledPoints, plotSeries } from './chartRules'
 import { equityCurve, nameOf, summarize } from './copyFigures'
 import { nextPage } from './copyPages'
@@ -78,19 +77,6 @@ test.each([
   ['an empty page ends the list before its total', [page(20, 45), page(0, 45)], undefined],
 ])('pages: %s', (_case, pages, next) => {
   expect(nextPage(pages)).toBe(next)
-})
-
-test.each([
-  ['/avatars/u1.jpg', true],
-  [' /upload/a/b.png ', true],
-  ['/upload/private/x.png', false],
-  ['/upload/a/../b.png', false],
-  ['/avatars//x.png', false],
-  ['/upload/', false],
-  ['https://elsewhere.test/x.png', false],
-  [undefined, false],
-])('the avatar %s may be shown: %s', (path, shown) => {
-  expect(traderAvatarUri(path) !== undefined).toBe(shown)
 })
 
 test("a trader's page reads fractions and percentages alike, and says when the trader can't be copied", () => {

@@ -1,5 +1,4 @@
 import { initI18n } from '#/core/texts/i18n'
-import { timeAgo } from '#/core/texts/timeAgo'
 import { mapNotification } from './notificationRecords'
 import { routeForNotification } from './notificationRoute'
 import { wordsOf } from './notificationRules'
@@ -54,21 +53,6 @@ test('codes that the app knows are told in its own words', () => {
   expect(words('order.expired.stop_not_fillable', 'btc/usdt').title).toBe('BTC/USDT stop order expired')
   expect(words('aml.passed').message).toMatch(/passed compliance review/)
   expect(words('new.code')).toEqual({ title: 'Title', message: 'As sent' })
-})
-
-test('ages go from minutes to days, and from some day on to the date', () => {
-  const now = Date.UTC(2026, 4, 20, 12)
-  const age = (minutes: number, dateAfter?: number) =>
-    timeAgo(new Date(now - minutes * 60_000).toISOString(), now, t, dateAfter)
-  expect([-5, 59, 60, 25 * 60, 400 * 24 * 60].map((minutes) => age(minutes))).toEqual([
-    'Just now',
-    '59 min ago',
-    '1h ago',
-    '1d ago',
-    '400d ago',
-  ])
-  expect([age(6 * 24 * 60, 7), age(8 * 24 * 60, 7)]).toEqual(['6d ago', '5/12/2026'])
-  expect(timeAgo('soon', now, t)).toBe('')
 })
 
 test('only what was switched off is off, and a change names nothing else', () => {

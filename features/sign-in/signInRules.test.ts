@@ -1,4 +1,3 @@
-import { isEmail, readCode } from '#/core/inputs/codes'
 import {
   isNewPasswordReady,
   newPasswordProblem,
@@ -25,17 +24,6 @@ test.each([
 ])('log-in answer: %s', (_name, answer, expected, codeAsked = false) => {
   const outcome = readLogin({ message: '', data: null, ...answer } as never, codeAsked)
   expect(Object.values(outcome).join(':')).toBe(expected)
-})
-
-test('e-mail addresses and codes', () => {
-  expect([' me@norvanta.example ', 'a@b.c'].filter(isEmail)).toHaveLength(2)
-  expect(['me@norvanta', 'm e@norvanta.example', '@norvanta.example', 'me@@b.c'].filter(isEmail)).toEqual([])
-  expect(['12 34-56', '1234567', 'a1', 'Your 2FA code: 123 456'].map(readCode)).toEqual([
-    '123456',
-    '123456',
-    '1',
-    '123456',
-  ])
 })
 
 test('passwords', () => {

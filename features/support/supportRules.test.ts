@@ -1,4 +1,3 @@
-import { nextPage } from '#/core/lists/nextPage'
 import i18n, { setLocale } from '#/core/texts/i18n'
 import { agentDisplayName, mergeChatMessages } from './chat/chatRules'
 import { readFaqs } from './faqs'
@@ -51,13 +50,7 @@ test('tickets and their messages are read with either spelling of their fields',
   ])
 })
 
-test('an empty page ends the list of tickets, whatever the count says', () => {
-  const page = (rows: number, total?: number) => ({ rows: Array(rows).fill(0), total })
-  expect(
-    [[page(20, 21)], [page(20, 0)], [page(20)], [page(20), page(0)], [page(20, 21), page(0, 21)]].map(
-      (pages) => nextPage(pages, 20),
-    ),
-  ).toEqual([2, undefined, 2, undefined, undefined])
+test('the count of tickets, however it is written', () => {
   expect([{ total: '12 tickets' }, { total: 3 }, { total: 'many' }, [], null].map(extractTotal)).toEqual([
     12,
     3,

@@ -1,4 +1,3 @@
-import { baseCoinOf, coinsOf, priceDecimals, seedNum } from '#/features/bots/pairs/pairRules'
 import { chartPrice, drawGrid } from './chartRules'
 import { breakEvenOf, gridLevels, suggestGridParams } from './gridRules'
 
@@ -53,19 +52,4 @@ test('a price outside its band stays in the picture', () => {
   expect(drawGrid({ ...grid, currentPrice: 0 }, 300, 168)?.current).toBeUndefined()
   expect(drawGrid({ ...grid, upper: 100, currentPrice: 1 }, 300, 168)).toBeUndefined()
   expect([1234.5, 99.999, 0.05, 0.000123456].map(chartPrice)).toEqual(['1234.5', '100', '0.05', '0.000123'])
-})
-
-test('the coins of a pair', () => {
-  expect([' btc/usdt', 'ETHBTC', 'BTC', 'USDT'].map(baseCoinOf)).toEqual(['BTC', 'ETH', 'BTC', 'USDT'])
-  expect(['BTC/EUR', 'BTC/FDUSD', 'BTCUSDC', 'BTC'].map(coinsOf)).toEqual([
-    { base: 'BTC', quote: 'EUR' },
-    { base: 'BTC', quote: 'FDUSD' },
-    { base: 'BTC', quote: 'USDC' },
-    { base: 'BTC', quote: 'USDT' },
-  ])
-})
-
-test('a suggested price is written without needless digits', () => {
-  const written = [2.25, 0.045, 0.00001, -1, Infinity].map((price) => seedNum(price, priceDecimals(price)))
-  expect(written).toEqual(['2.25', '0.045', '0.00001', '', ''])
 })

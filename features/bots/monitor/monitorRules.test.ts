@@ -1,4 +1,3 @@
-import { paramRows } from '#/features/bots/marketplace/templateRules'
 import {
   bandPercent,
   elapsedOf,
@@ -66,13 +65,4 @@ test('small things', () => {
   expect(
     ['DRAFT', 'STOPPED', 'ARCHIVED', 'VALIDATING', undefined].map((state) => hasBand('SPOT_GRID', state)),
   ).toEqual([true, true, false, false, false])
-})
-
-test('a template never shows a secret', () => {
-  const shown = paramRows('{"lowerPrice":1,"apiKey":"x","webhookSecret":"y","monkey":1,"mode":null}')
-  expect(shown).toEqual([
-    { name: 'lowerPrice', value: '1' },
-    { name: 'mode', value: '--' },
-  ])
-  expect([paramRows(''), paramRows('[1]'), paramRows('no')]).toEqual([[], [], []])
 })

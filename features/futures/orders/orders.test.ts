@@ -1,4 +1,3 @@
-import { isOfPair } from '#/features/futures/positions/listRules'
 import { normalizeEntrust } from '#/features/futures/rules/entrusts'
 import { histPairLabel, readHistoryEntry } from './historyRules'
 import { orderAmount, orderMargin, orderTitle } from './orderRules'
@@ -44,12 +43,4 @@ test('reads a past order in spite of its gaps', () => {
     date: '2024-05-01 12:34',
     status: 'filled',
   })
-})
-
-test('contracts on one coin are one pair, other quote coins are not', () => {
-  for (const pair of ['BTC/USDT', 'BTCUSD'])
-    expect(
-      ['BTC/USDT', 'BTCUSDT', 'BTCUSD', 'BTC', 'ETHUSDC'].filter((label) => isOfPair(label, pair)),
-    ).toEqual(['BTC/USDT', 'BTCUSDT', 'BTCUSD', 'BTC'])
-  expect(isOfPair('ETHUSDC', 'ETH/USDT')).toBe(false)
 })

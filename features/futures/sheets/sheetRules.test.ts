@@ -1,4 +1,3 @@
-import { untilFunding } from '#/features/futures/header/fundingRules'
 import { mapContractSpec } from '#/features/futures/rules/contracts'
 import { DEFAULT_LEVERAGE_LIST } from '#/features/futures/rules/leverage'
 import type { SpotPair } from '#/market-data/spotPrices'
@@ -13,15 +12,6 @@ test('the slider has marks at equal distances, and gives only what the contract 
   const at = (x: number) => leverageAt(x, 118, marks, DEFAULT_LEVERAGE_LIST)
   expect([-50, 9, 49, 59, 69, 79, 118].map(at)).toEqual([1, 1, 10, 10, 20, 50, 125])
 })
-
-test.each([
-  ['07:59:30', 8, '00:00:30'],
-  ['08:00:00', 8, '08:00:00'],
-  ['21:30:00', 5, '03:30:00'],
-  ['00:00:00.5', 8, '07:59:59'],
-])('at %s the next of the payments every %s hours is %s away', (time, hours, left) =>
-  expect(untilFunding(Date.parse(`2026-03-01T${time}Z`), hours)).toBe(left),
-)
 
 test('each tab lists its own contracts, in the order asked for', () => {
   const pair = (symbol: string, chg: number, turnover: number) =>

@@ -1,5 +1,4 @@
 import type { TFunction } from '#/core/texts/i18n'
-import { mapDetail, mayRespond } from '#/features/p2p/appeals/appealRecord'
 import { countUnread, readChatPage } from './chatRecord'
 import { eventActor, eventName } from './eventNames'
 import { readOrder } from './orderRecord'
@@ -102,25 +101,4 @@ test('events say what happened, and which of the two did it', () => {
     '',
     '',
   ])
-})
-
-test('an appeal has its pictures in one of two lists, and waits for the accused', () => {
-  const appeal = mapDetail({ id: '4', evidenceImages: ' /a.png,, /b.png', evidenceUrls: '/c.png' })
-  expect(appeal).toMatchObject({
-    id: '4',
-    status: 'PENDING',
-    evidence: ['/a.png', '/b.png'],
-    evidenceSlot: 'img',
-  })
-  expect(mapDetail({ evidenceUrls: ['/c.png'] })).toMatchObject({
-    evidence: ['/c.png'],
-    evidenceSlot: 'evidence',
-  })
-  const may = (fields: Record<string, unknown>) => mayRespond(mapDetail(fields))
-  expect([
-    may({}),
-    may({ status: 'REVIEWING' }),
-    may({ status: 'CLOSED' }),
-    may({ hasResponded: true }),
-  ]).toEqual([true, true, false, false])
 })

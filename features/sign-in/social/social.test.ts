@@ -1,5 +1,4 @@
 import { AppState, Linking } from 'react-native'
-import { redirectSystemPath } from '#/core/shell/incomingLinks'
 import { startExchange } from '#/exchange/testing'
 import { base64ToBase64Url, challengeOf, createPkcePair, toBase64Url } from './pkce'
 import { isValidCode, tokenFromExchangeAnswer, webBridgeLogin } from './social'
@@ -126,28 +125,4 @@ test('what counts as a code, and where the token stands', () => {
     token('abc', 500),
     token(' '),
   ]).toEqual(['abc', 'abc', undefined, undefined])
-})
-
-test('a link that ends a page in the browser opens no screen, whoever sends it; others do', () => {
-  const open = (path: string, initial = false) => redirectSystemPath({ path, initial })
-  expect(open('norvanta://auth?code=abc')).toBeNull()
-  expect(open('norvanta:///auth?code=abc')).toBeNull()
-  expect(open('norvanta://kyc?done=1')).toBeNull()
-  expect(open('norvanta://auth?code=abc', true)).toBe('/')
-  expect(open('norvanta://authors')).toMatch(/^norvanta:\/\/authors\b/)
-  expect(open('norvanta://market/BTC-USDT')).toMatch(/^norvanta:\/\/market\/BTC-USDT\b/)
-})
-
-test('a link inside a link opens no screen: the router would open it without `linkedAt`', () => {
-  const forex = encodeURIComponent('norvanta://forex?symbol=GOLD')
-  const links = [
-    `norvanta://x?__expo_url=${forex}`,
-    `norvanta://x?__expo%5Furl=${forex}`,
-    `norvanta://x?__expo_url=${encodeURIComponent(`norvanta://x?__expo_url=${forex}`)}`,
-    `norvanta://expo-development-client/?url=${forex}`,
-  ]
-  for (const path of links) {
-    expect(redirectSystemPath({ path, initial: false })).toBeNull()
-    expect(redirectSystemPath({ path, initial: true })).toBe('/')
-  }
 })

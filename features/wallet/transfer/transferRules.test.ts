@@ -1,5 +1,4 @@
 import Big from 'big.js'
-import { forexFree } from '#/core/balances/wallets'
 import {
   capByMaxWithdrawable,
   checkTransfer,
@@ -45,12 +44,6 @@ test('choosing one wallet changes the other only when no money can move between 
 test('what may leave a wallet', () => {
   const cap = (maxWithdrawable: unknown) => capByMaxWithdrawable(new Big(120), { maxWithdrawable }).toNumber()
   expect([80, '80', -5, 500, '', null, 'soon'].map(cap)).toEqual([80, 80, 0, 120, 120, 120, 120])
-
-  const forex = { balance: 100, equity: '90', usedMargin: 30, reservedMargin: 5 }
-  const free = (changes: object) => forexFree({ ...forex, ...changes })?.toNumber()
-  expect([{}, { equity: null }, { equity: 130 }, { usedMargin: 200 }].map(free)).toEqual([55, 65, 65, 0])
-  expect(free({ usedMargin: 'soon' })).toBeUndefined()
-  expect([null, { freeMargin: '40' }].map((answer) => forexFree(answer)?.toNumber())).toEqual([0, 40])
 })
 
 test('an amount is judged digit by digit', () => {

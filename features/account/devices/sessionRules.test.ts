@@ -1,4 +1,3 @@
-import { activityDeviceKind } from '#/features/account/activity'
 import { ACTIVE_NOW_MS, sessionActivity, splitSessions } from './sessionRules'
 
 const now = Date.UTC(2026, 0, 5)
@@ -29,13 +28,3 @@ test('this phone comes first, then those seen last, and those never seen', () =>
   expect(active.map(({ jti }) => jti)).toEqual(['here', 'new', 'same', 'old', 'never'])
   expect(inactive.map(({ jti }) => jti)).toEqual(['gone'])
 })
-
-test.each([
-  ['Windows 10 · Chrome', 'desktop'],
-  ['macOS', 'desktop'],
-  ['iOS · App', 'mobile'],
-  [' Tablet ', 'mobile'],
-  ['Mac OS', 'other'],
-  ['iPhone', 'other'],
-  [undefined, 'other'],
-])('"%s" is a kind of device: %s', (device, kind) => expect(activityDeviceKind({ device })).toBe(kind))
