@@ -67,10 +67,6 @@ export const readText = (value: unknown): string =>
       ? String(value)
       : ''
 
-/** The value as text, or `otherwise` where nothing was sent. */
-export const textOr = (value: unknown, otherwise = ''): string =>
-  value === undefined || value === null ? otherwise : readText(value)
-
 /** The fields in which an answer may wrap its list. */
 const LIST_NAMES = ['records', 'content', 'data', 'list']
 

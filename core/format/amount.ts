@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { readText } from '#/core/answers/readAnswer'
+import { sanitizeNum } from './text'
 
 const PLAIN = /^(?:\d+\.?\d*|\.\d+)$/
 /** Commas and blanks group thousands. Any other blank stands between two numbers, such as two cells of a table. */
@@ -11,7 +12,7 @@ const GROUPED = /^[1-9]\d{0,2}(?:[,\s]\d{3})+(?:\.\d*)?$/
  */
 export function readAmount(typed: string): Big | undefined {
   const text = typed.trim()
-  if (GROUPED.test(text)) return new Big(text.replace(/[,\s]/g, ''))
+  if (GROUPED.test(text)) return new Big(sanitizeNum(text))
   return PLAIN.test(text) ? new Big(text) : undefined
 }
 
@@ -29,8 +30,7 @@ export function readOptional(typed: string): string | undefined {
 }
 
 /** As typed but for blanks, commas between thousands, and a point at either end: 0.50 stays 0.50. */
-export const asSent = (typed: string): string =>
-  typed.replace(/[\s,]/g, '').replace(/^\./, '0.').replace(/\.$/, '')
+export const asSent = (typed: string): string => sanitizeNum(typed).replace(/^\./, '0.').replace(/\.$/, '')
 
 /** `readNumber`, digit for digit: for everything that is sent or compared with a limit. */
 export function readDecimal(value: unknown): Big {

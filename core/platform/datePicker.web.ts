@@ -1,9 +1,9 @@
+import { dayText } from '#/core/format/time'
 import type { DayChoice } from './datePicker'
 
 // A browser's date field works in UTC, the rest of the app on this phone's clock.
-const toField = (day: Date) => new Date(Date.UTC(day.getFullYear(), day.getMonth(), day.getDate()))
 const fromField = (day: Date) => new Date(day.getUTCFullYear(), day.getUTCMonth(), day.getUTCDate())
-const written = (day: Date | undefined) => (day ? toField(day).toISOString().slice(0, 10) : '')
+const written = (day: Date | undefined) => (day ? dayText(day) : '')
 
 /** Uses a hidden field that exists only while the calendar is open. */
 export function pickDay({ day, earliest, latest }: DayChoice): Promise<Date | undefined> {

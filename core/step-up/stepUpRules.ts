@@ -22,7 +22,7 @@ const boundFields: Record<StepUpBind['purpose'], string[]> = {
 export function otpBindFields(bind: StepUpBind | null | undefined): Record<string, string> {
   const names = bind && boundFields[bind.purpose]
   if (!names) return {}
-  const values = names.map((name) => [name, readText((bind as Record<string, unknown>)[name])] as const)
+  const values = names.map((name) => [name, readText(asRecord(bind)[name])] as const)
   return { purpose: bind.purpose, ...Object.fromEntries(values.filter(([, value]) => value.trim() !== '')) }
 }
 

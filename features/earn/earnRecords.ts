@@ -1,12 +1,5 @@
 import type Big from 'big.js'
-import {
-  firstPresent,
-  readList,
-  readNumber,
-  readText,
-  type ServerRecord,
-  textOr,
-} from '#/core/answers/readAnswer'
+import { firstPresent, readList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { toNumber } from '#/core/answers/rowReader'
 import { readDecimal } from '#/core/format/amount'
 
@@ -76,13 +69,13 @@ const readRewardCoin = (row: ServerRecord) =>
   readText(firstPresent(row, 'rewardCoinName', 'rewardCoin')).trim()
 
 export function mapProduct(row: ServerRecord): EarnProduct {
-  const coin = textOr(row.fromCoinName, 'USDT')
+  const coin = readText(row.fromCoinName ?? 'USDT')
   const apy = readNumber(row.rate)
   const rateMax = readNumber(row.rateMax)
   return {
     id: toNumber(row.id),
     coin,
-    name: textOr(row.title, `${coin} Staking`),
+    name: readText(row.title ?? `${coin} Staking`),
     apy,
     rateMax: rateMax > apy ? rateMax : 0,
     period: readPeriod(row),
@@ -106,8 +99,8 @@ export function mapOrder(row: ServerRecord): EarnOrder {
   const fixedDailyYield = readNumber(row.fixedDailyYield)
   return {
     id: toNumber(row.id),
-    coin: textOr(row.fromCoinName, 'USDT'),
-    name: textOr(row.title, 'Staking'),
+    coin: readText(row.fromCoinName ?? 'USDT'),
+    name: readText(row.title ?? 'Staking'),
     amount: readNumber(row.money),
     apy: readNumber(row.rate),
     period: readPeriod(row),

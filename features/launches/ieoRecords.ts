@@ -1,4 +1,5 @@
 import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { reader } from '#/core/answers/rowReader'
 import { readUtcMs } from '#/core/format/time'
 
 export type ProjectStatus = 'live' | 'upcoming' | 'ended'
@@ -52,15 +53,15 @@ export interface IeoOrder {
 }
 
 export function mapIeoProject(row: ServerRecord, now = Date.now()): IeoProject {
-  const text = (...names: string[]) => readText(firstPresent(row, ...names))
-  const number = (...names: string[]) => readNumber(firstPresent(row, ...names))
+  const { value, text, flag } = reader(row)
+  const number = (...names: string[]) => readNumber(value(...names))
   const allCount = number('allCount')
   const soldCount = number('alreadySoldCnt')
-  const [startTime, endTime] = [text('startTime'), text('endTime')]
+  const [startTime, endTime] = [readText(row.startTime), readText(row.endTime)]
   return {
     id: readNumber(row.id),
-    name: text('name', 'projectName'),
-    coin: text('coin', 'symbol'),
+    name: text(['name', 'projectName']),
+    coin: text(['coin', 'symbol']),
     price: number('price', 'ieoPrice'),
     allCount,
     soldCount,
@@ -70,19 +71,19 @@ export function mapIeoProject(row: ServerRecord, now = Date.now()): IeoProject {
     startTime,
     endTime,
     status: statusAt(now, readUtcMs(startTime), readUtcMs(endTime)),
-    kycRequired: Number(firstPresent(row, 'kycRequired', 'kyc_required')) === 1,
-    payCoins: readPayCoins(text('acceptedPayCoins', 'accepted_pay_coins')),
-    category: text('category', 'type').trim(),
-    shortDescription: text('shortDescription', 'short_description').trim(),
-    bannerUrl: text('bannerUrl', 'banner_url', 'banner'),
-    logoUrl: text('logoUrl', 'logo_url', 'logo'),
-    websiteUrl: text('websiteUrl', 'website_url', 'link'),
-    twitterUrl: text('twitterUrl', 'twitter_url'),
-    telegramUrl: text('telegramUrl', 'telegram_url'),
-    isHot: Boolean(firstPresent(row, 'isHot', 'is_hot')),
-    isFeatured: Boolean(firstPresent(row, 'isFeatured', 'is_featured')),
-    distributionDate: text('distributionDate', 'distribution_date'),
-    createdMs: readUtcMs(firstPresent(row, 'createTime', 'createdAt', 'create_time')),
+    kycRequired: Number(value('kycRequired', 'kyc_required')) === 1,
+    payCoins: readPayCoins(text(['acceptedPayCoins', 'accepted_pay_coins'])),
+    category: text(['category', 'type']).trim(),
+    shortDescription: text(['shortDescription', 'short_description']).trim(),
+    bannerUrl: text(['bannerUrl', 'banner_url', 'banner']),
+    logoUrl: text(['logoUrl', 'logo_url', 'logo']),
+    websiteUrl: text(['websiteUrl', 'website_url', 'link']),
+    twitterUrl: text(['twitterUrl', 'twitter_url']),
+    telegramUrl: text(['telegramUrl', 'telegram_url']),
+    isHot: flag('isHot', 'is_hot'),
+    isFeatured: flag('isFeatured', 'is_featured'),
+    distributionDate: text(['distributionDate', 'distribution_date']),
+    createdMs: readUtcMs(value('createTime', 'createdAt', 'create_time')),
   }
 }
 

@@ -77,15 +77,9 @@ function requireSupport(): void {
   if (!passkeysSupported()) throw new Error('This device does not support passkeys.')
 }
 
-interface Failure {
-  error?: unknown
-  message?: unknown
-  code?: unknown
-}
-
 /** True when the user closed the system's prompt: no error is shown then. */
 export function isPasskeyCancellation(failure: unknown): boolean {
-  const { error, message, code } = (failure ?? {}) as Failure
+  const { error, message, code } = asRecord(failure)
   return /cancel|notallowed|aborted/i.test([error, message, code].join(' '))
 }
 
@@ -98,7 +92,7 @@ const textOfKind: Record<string, TextKey> = {
 }
 
 export function passkeyErrorMessage(failure: unknown, t: TFunction, fallback: string): string {
-  const { error, message, code } = (failure ?? {}) as Failure
+  const { error, message, code } = asRecord(failure)
   const kind = [error, code].find((part) => typeof part === 'string') ?? ''
   const words = typeof message === 'string' ? message.trim() : ''
 

@@ -89,7 +89,7 @@ export function mapProfile(answer: unknown): TraderProfileData {
 }
 
 const marketOf = ({ symbol, direction }: ServerRecord) => ({
-  symbol: symbol == null ? '--' : readText(symbol),
+  symbol: readText(symbol ?? '--'),
   long: strictNumber(direction) !== 1,
 })
 

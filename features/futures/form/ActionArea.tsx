@@ -80,10 +80,7 @@ function SideFigures({ inputs, side }: Pick<ActionAreaProps, 'inputs'> & { side:
       ? `${fmtAmount(sum, inverse ? 8 : 2)} ${funds.coin}`
       : '--'
   }
-  const liquidation = (markPrice: number) => {
-    const price = estimateOrder(inputs, markPrice).liquidation[side]
-    return price === undefined ? '--' : fmtPrice(price)
-  }
+  const liquidation = (markPrice: number) => fmtPrice(estimateOrder(inputs, markPrice).liquidation[side])
   return (
     <>
       <ContractFigure

@@ -2,27 +2,22 @@ import { entryOf, type ServerRecord } from '#/core/answers/readAnswer'
 import { reader, toNumber } from '#/core/answers/rowReader'
 import type { TextKey } from '#/core/texts/i18n'
 
-const finite = (value: unknown): number => {
-  const number = toNumber(value ?? 0)
-  return Number.isFinite(number) ? number : 0
-}
-
 /**
  * The price at which a past order traded; 0 when the row has none to believe. Some rows carry the opening fee in that
  * field, and a price far from the open price can't be right.
  */
 export function plausibleTradedPrice(row: ServerRecord | null | undefined): number {
-  const { value } = reader(row)
-  const traded = finite(value('tradedPrice', 'traded_price'))
-  const fee = finite(value('openFee', 'open_fee'))
-  const open = finite(value('openPrice', 'open_price'))
+  const { number } = reader(row)
+  const traded = number(['tradedPrice', 'traded_price'])
+  const fee = number(['openFee', 'open_fee'])
+  const open = number(['openPrice', 'open_price'])
   if (traded <= 0) return 0
   if (fee > 0 && Math.abs(traded - fee) <= 1e-12 * Math.max(1, fee)) return 0
   return open > 0 && (traded < 0.2 * open || traded > 5 * open) ? 0 : traded
 }
 
 export function futuresClosePrice(row: ServerRecord | null | undefined): number {
-  const close = finite(reader(row).value('closePrice', 'close_price'))
+  const close = reader(row).number(['closePrice', 'close_price'])
   return close > 0 ? close : plausibleTradedPrice(row)
 }
 

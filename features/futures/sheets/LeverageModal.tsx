@@ -119,7 +119,7 @@ function Openable({ leverage }: { leverage: number }) {
   const text = useContractMark(symbol, (markPrice) => {
     const { most } = estimateOrder({ ...inputs, draft: { ...draft, leverage } }, markPrice)
     if (!most && !inverse) return ''
-    const amount = most ? fmtSpendable(most, inverse ? 0 : 4) : '--'
+    const amount = fmtSpendable(most, inverse ? 0 : 4)
     const unit = inverse ? t('markets.futures.form.cont') : baseOf(pair)
     return t('markets.futures.sheets.maxOpenable', { amount, unit })
   })

@@ -20,7 +20,6 @@ export function AccountStrip() {
   if (isFirstRead(account)) return <Loading />
   const ratio = data && ratioOf(data)
   const level = data && marginRiskLevel(ratio, pair)
-  const usd = (value: number | undefined) => (value === undefined ? '--' : fmtUsd(value))
   const profit = data?.unrealizedPnl
   return (
     <View style={styles.strip}>
@@ -28,7 +27,7 @@ export function AccountStrip() {
         <View style={styles.equity}>
           <Label>{t('markets.margin.netEquity')}</Label>
           <Num fits size={24} tone={(data?.netEquityUsd ?? 0) < 0 ? 'down' : 'plain'}>
-            {usd(data?.netEquityUsd)}
+            {fmtUsd(data?.netEquityUsd)}
           </Num>
         </View>
         <View style={styles.level}>
@@ -42,11 +41,11 @@ export function AccountStrip() {
       </View>
       <RiskBar known={data !== undefined} ratio={ratio} pair={pair} />
       <View style={styles.figures}>
-        <Sum label={t('markets.margin.totalAssets')}>{usd(data?.totalEquityUsd)}</Sum>
+        <Sum label={t('markets.margin.totalAssets')}>{fmtUsd(data?.totalEquityUsd)}</Sum>
         <Sum label={t('earn.loans.totalDebt')} tone={(data?.totalDebtUsd ?? 0) > 0 ? 'down' : 'plain'}>
-          {usd(data?.totalDebtUsd)}
+          {fmtUsd(data?.totalDebtUsd)}
         </Sum>
-        <Sum label={t('markets.stocks.avail')}>{usd(data?.availableMarginUsd)}</Sum>
+        <Sum label={t('markets.stocks.avail')}>{fmtUsd(data?.availableMarginUsd)}</Sum>
         <Sum
           label={t('margin.unrealizedPnl')}
           tone={profit === undefined ? 'plain' : profit >= 0 ? 'up' : 'down'}

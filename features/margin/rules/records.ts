@@ -2,11 +2,10 @@ import {
   asRecord,
   exactNumber,
   firstPresent,
-  needRecord,
   leadingNumber,
+  needRecord,
   readNumber,
   readText,
-  textOr,
 } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
 
@@ -130,9 +129,9 @@ const codeOf = (value: unknown) => textOrNone(value)?.replace('/', '')
 export function normalizePair(value: unknown): MarginPair {
   const row = asRecord(value)
   return {
-    baseCoin: textOr(row.baseCoin),
-    quoteCoin: textOr(row.quoteCoin, 'USDT'),
-    symbol: textOr(row.symbol),
+    baseCoin: readText(row.baseCoin),
+    quoteCoin: readText(row.quoteCoin ?? 'USDT'),
+    symbol: readText(row.symbol),
     maxLeverage: readNumber(row.maxLeverage) || 1,
     interestRateHourly: readNumber(row.interestRateHourly),
     marginCallRatio: readNumber(row.marginCallRatio) || 1.3,
@@ -145,7 +144,7 @@ function normalizeWallet(value: unknown): MarginWallet {
   const row = asRecord(value)
   const balance = readDecimal(row.balance)
   return {
-    coin: textOr(row.coin),
+    coin: readText(row.coin),
     balance: readNumber(row.balance),
     frozenBalance: readNumber(row.frozenBalance),
     borrowed: readNumber(row.borrowed),
@@ -179,15 +178,15 @@ export function normalizeLoan(value: unknown): MarginLoan {
   const row = asRecord(value)
   return {
     id: readNumber(row.id),
-    coin: textOr(row.coin),
+    coin: readText(row.coin),
     principal: readNumber(row.principal),
     originalPrincipal: readNumber(row.originalPrincipal),
     interestAccrued: readNumber(row.interestAccrued),
     owed: readDecimal(row.principal).plus(readDecimal(row.interestAccrued)).toFixed(),
     interestRateHourly: readNumber(row.interestRateHourly),
     pairSymbol: codeOf(row.pairSymbol) ?? '',
-    status: textOr(row.status, 'active'),
-    borrowedAt: textOr(row.borrowedAt),
+    status: readText(row.status ?? 'active'),
+    borrowedAt: readText(row.borrowedAt),
     repaidAt: textOrNone(row.repaidAt),
     walletType: textOrNone(row.walletType),
   }
@@ -198,15 +197,15 @@ export function normalizeOrder(value: unknown): MarginOrder {
   const group = readText(firstPresent(row, 'ocoGroupId', 'oco_group_id'))
   return {
     id: readNumber(row.id),
-    pairSymbol: textOr(row.pairSymbol),
-    side: textOr(row.side).toUpperCase(),
+    pairSymbol: readText(row.pairSymbol),
+    side: readText(row.side).toUpperCase(),
     amount: readNumber(row.amount),
     filledAmount: readNumber(row.filledAmount),
     price: readNumber(row.price),
     leverage: readNumber(row.leverage) || 1,
-    status: textOr(row.status),
-    orderType: textOr(row.orderType),
-    createdAt: textOr(row.createdAt),
+    status: readText(row.status),
+    orderType: readText(row.orderType),
+    createdAt: readText(row.createdAt),
     walletType: textOrNone(row.walletType),
     stopPrice: leadingNumber(row.stopPrice),
     ocoGroupId: group === '0' ? '' : group,
@@ -217,18 +216,18 @@ export function normalizeLiquidation(value: unknown): MarginLiquidation {
   const row = asRecord(value)
   return {
     id: readNumber(row.id),
-    pairSymbol: textOr(row.pairSymbol),
-    walletType: textOr(row.walletType),
-    liquidationType: textOr(row.liquidationType, 'full'),
+    pairSymbol: readText(row.pairSymbol),
+    walletType: readText(row.walletType),
+    liquidationType: readText(row.liquidationType ?? 'full'),
     amountSold: readNumber(row.amountSold),
-    coinSold: textOr(row.coinSold),
+    coinSold: readText(row.coinSold),
     amountRepaid: readNumber(row.amountRepaid),
-    coinRepaid: textOr(row.coinRepaid),
+    coinRepaid: readText(row.coinRepaid),
     liquidationFee: readNumber(row.liquidationFee),
     badDebt: readNumber(row.badDebt),
     marginRatioBefore: leadingNumber(row.marginRatioBefore),
     marginRatioAfter: leadingNumber(row.marginRatioAfter),
-    createdAt: textOr(row.createdAt),
+    createdAt: readText(row.createdAt),
   }
 }
 
@@ -238,14 +237,14 @@ export function normalizeRepayment(value: unknown): MarginRepayment {
   const number = (...names: string[]) => exactNumber(firstPresent(row, ...names)) ?? 0
   return {
     loanId: number('loanId', 'loan_id'),
-    coin: textOr(firstPresent(row, 'coin', 'coinName', 'coin_name')).toUpperCase(),
+    coin: readText(firstPresent(row, 'coin', 'coinName', 'coin_name')).toUpperCase(),
     pairSymbol: textOrNone(firstPresent(row, 'pairSymbol', 'pair_symbol')),
     walletType: textOrNone(firstPresent(row, 'walletType', 'wallet_type')),
     repayAmount: number('repayAmount', 'repay_amount'),
     principalPaid: number('principalPaid', 'principal_paid'),
     interestPaid: number('interestPaid', 'interest_paid'),
     fullRepay: isFullRepay(firstPresent(row, 'fullRepay', 'full_repay')),
-    createdAt: textOr(firstPresent(row, 'createdAt', 'created_at', 'createTime')),
+    createdAt: readText(firstPresent(row, 'createdAt', 'created_at', 'createTime')),
   }
 }
 

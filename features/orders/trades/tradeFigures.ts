@@ -1,9 +1,11 @@
 import Big from 'big.js'
 import { asRecord, exactNumber, firstPresent, readText } from '#/core/answers/readAnswer'
+import { reader } from '#/core/answers/rowReader'
+import { plain } from '#/core/format/amount'
+import { fmtPrice } from '#/core/format/numbers'
 
 export const MAX_DP = 8
 
-const trimZeros = (digits: string) => digits.replace(/\.?0+$/, '')
 const fixed = (value: number, decimals: number) =>
   new Big(value).round(decimals, Big.roundHalfUp).toFixed(decimals)
 
@@ -13,7 +15,7 @@ export function coinMCoinQty(contracts: unknown, faceValue: unknown, price: unkn
   return count > 0 && face > 0 && at > 0 ? (count * face) / at : undefined
 }
 
-export const formatCoinQty = (quantity: number): string => trimZeros(fixed(quantity, 8))
+export const formatCoinQty = (quantity: number): string => plain(fixed(quantity, 8))
 
 /** A profit with its sign. One that is too small for its decimals gets more of them, never "0". */
 export function formatPnl(value: unknown, decimals: number): { text: string; sign: 1 | -1 | 0 } {
@@ -36,10 +38,8 @@ export interface SpotFee {
 
 export function resolveMobileSpotFeeShown(row: unknown): SpotFee {
   const record = asRecord(row)
-  const name = (...names: string[]) =>
-    readText(firstPresent(record, ...names))
-      .trim()
-      .toUpperCase()
+  const read = reader(row)
+  const name = (...names: string[]) => read.coin(...names).trim()
   /** Some rows have the whole pair where a coin belongs. */
   const coin = (...names: string[]) => (name(...names).includes('/') ? '' : name(...names))
   const pair = [name('symbol', 'pair'), name('coinSymbol', 'coin_symbol')].find((one) => one.includes('/'))
@@ -71,8 +71,5 @@ export function formatMobileSpotFee(amount: number | undefined, coin: string): s
 }
 
 /** Six decimals at least; beyond them, no zeros at the end. */
-function feeFigure(amount: number): string {
-  const [whole = '', fraction = ''] = fixed(amount, amount < 1e-8 ? 12 : 8).split('.')
-  const kept = fraction.slice(0, 6) + fraction.slice(6).replace(/0+$/, '')
-  return `${whole.replace(/\B(?=(\d{3})+$)/g, ',')}.${kept}`
-}
+const feeFigure = (amount: number): string =>
+  fmtPrice(amount, amount < 1e-8 ? 12 : 8).replace(/(\.\d{6}\d*?)0+$/, '$1')

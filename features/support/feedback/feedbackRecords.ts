@@ -21,27 +21,25 @@ export interface FeedbackItem {
   replies: FeedbackReply[]
 }
 
-const text = (row: ServerRecord, ...names: string[]) => readText(firstPresent(row, ...names))
-
 const labels = ['Pending', 'Reviewed', 'Implemented']
 
 function mapFeedback(row: ServerRecord): FeedbackItem {
-  const status = Number(firstPresent(row, 'status') ?? 0)
+  const status = Number(row.status ?? 0)
   return {
-    id: text(row, 'id'),
-    subject: text(row, 'subject', 'title'),
-    category: text(row, 'category'),
-    content: text(row, 'content', 'remark'),
+    id: readText(row.id),
+    subject: readText(firstPresent(row, 'subject', 'title')),
+    category: readText(row.category),
+    content: readText(firstPresent(row, 'content', 'remark')),
     status,
-    statusLabel: readText(firstPresent(row, 'statusLabel') ?? labels[status] ?? labels[0]),
-    adminReply: text(row, 'adminReply'),
+    statusLabel: readText(row.statusLabel ?? labels[status] ?? labels[0]),
+    adminReply: readText(row.adminReply),
     screenshotUrl: readText(row.screenshotUrl) || readText(row.imgUrl),
-    createdAt: text(row, 'createdAt', 'createTime'),
-    updatedAt: text(row, 'updatedAt'),
+    createdAt: readText(firstPresent(row, 'createdAt', 'createTime')),
+    updatedAt: readText(row.updatedAt),
     replies: (Array.isArray(row.replies) ? row.replies : []).map(asRecord).map((reply) => ({
-      content: text(reply, 'content', 'message'),
-      createdAt: text(reply, 'createdAt', 'createTime'),
-      responder: text(reply, 'responder'),
+      content: readText(firstPresent(reply, 'content', 'message')),
+      createdAt: readText(firstPresent(reply, 'createdAt', 'createTime')),
+      responder: readText(reply.responder),
     })),
   }
 }

@@ -24,32 +24,30 @@ export type TicketDetail = Pick<TicketSummary, 'subject' | 'category' | 'priorit
   messages: TicketMessage[]
 }
 
-const text = (row: ServerRecord, ...names: string[]) => readText(firstPresent(row, ...names))
-
 const readHead = (row: ServerRecord) => ({
-  subject: text(row, 'subject'),
-  category: text(row, 'category'),
-  priority: text(row, 'priority'),
-  status: readText(firstPresent(row, 'status') ?? 'open'),
+  subject: readText(row.subject),
+  category: readText(row.category),
+  priority: readText(row.priority),
+  status: readText(row.status ?? 'open'),
 })
 
 export function mapTicket(row: ServerRecord): TicketSummary {
-  const id = text(row, 'id')
+  const id = readText(row.id)
   return {
     ...readHead(row),
     id,
     ticketNo: readText(firstPresent(row, 'ticket_no', 'ticketNo') ?? `#${id}`),
-    createdAt: text(row, 'created_at', 'createTime'),
+    createdAt: readText(firstPresent(row, 'created_at', 'createTime')),
   }
 }
 
 const mapTicketMessage = (row: ServerRecord): TicketMessage => ({
-  id: text(row, 'id'),
-  content: text(row, 'content'),
-  attachmentUrl: text(row, 'attachmentUrl', 'attachment_url').trim() || undefined,
+  id: readText(row.id),
+  content: readText(row.content),
+  attachmentUrl: readText(firstPresent(row, 'attachmentUrl', 'attachment_url')).trim() || undefined,
   isUser: readText(firstPresent(row, 'sender_type', 'senderType') ?? 'user').toLowerCase() === 'user',
-  senderName: text(row, 'sender_name', 'senderName'),
-  createdAt: text(row, 'created_at', 'createTime'),
+  senderName: readText(firstPresent(row, 'sender_name', 'senderName')),
+  createdAt: readText(firstPresent(row, 'created_at', 'createTime')),
 })
 
 /** In the answer, the messages stand beside the ticket or inside it. */

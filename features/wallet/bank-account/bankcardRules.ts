@@ -1,4 +1,4 @@
-import { asRecord, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { asRecord, entryOf, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { inLatin, unbroken } from '#/core/format/text'
 import type { TextKey } from '#/core/texts/i18n'
 
@@ -111,8 +111,8 @@ const dataOf = (error: unknown) => asRecord(asRecord(error).data)
 /** Why an account was not saved, or money not paid to it; nothing for a reason of another kind. */
 export function bankcardRefusal(error: unknown): BankcardRefusal | undefined {
   const { reasonCode, addSecurityFactor, stepUpRequired } = dataOf(error)
-  const code = readText(reasonCode)
-  if (Object.hasOwn(kinds, code)) return kinds[code as keyof typeof kinds]
+  const kind = entryOf(kinds, readText(reasonCode))
+  if (kind) return kind
   if (addSecurityFactor) return 'addSecurityFactor'
   return stepUpRequired ? 'stepUpRequired' : undefined
 }

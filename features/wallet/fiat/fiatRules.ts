@@ -1,12 +1,6 @@
 import Big from 'big.js'
-import {
-  asRecord,
-  entryOf,
-  firstPresent,
-  readNumber,
-  readText,
-  type ServerRecord,
-} from '#/core/answers/readAnswer'
+import { asRecord, entryOf, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { reader } from '#/core/answers/rowReader'
 import { fmtAmount } from '#/core/format/numbers'
 import type { TextKey } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
@@ -83,23 +77,23 @@ export interface FiatOrder {
 }
 
 export function mapFiatOrder(row: ServerRecord): FiatOrder {
-  const text = (...names: string[]) => readText(firstPresent(row, ...names))
+  const { value, text } = reader(row)
   const number = (...names: string[]) => {
-    const value = firstPresent(row, ...names)
-    return value === undefined ? undefined : readNumber(value)
+    const figure = value(...names)
+    return figure === undefined ? undefined : readNumber(figure)
   }
   return {
-    orderNo: text('order_no', 'orderNo'),
-    gateway: text('gateway_name', 'gatewayName'),
-    direction: text('direction'),
-    fiatCurrency: text('fiat_currency', 'fiatCurrency'),
+    orderNo: text(['order_no', 'orderNo']),
+    gateway: text(['gateway_name', 'gatewayName']),
+    direction: readText(row.direction),
+    fiatCurrency: text(['fiat_currency', 'fiatCurrency']),
     fiatAmount: number('fiat_amount', 'fiatAmount') ?? 0,
-    cryptoCurrency: text('crypto_currency', 'cryptoCurrency'),
+    cryptoCurrency: text(['crypto_currency', 'cryptoCurrency']),
     cryptoAmount: number('crypto_amount', 'cryptoAmount'),
     exchangeRate: number('exchange_rate'),
     feeAmount: number('fee_amount'),
-    status: text('status'),
-    createdAt: text('created_at', 'createdAt'),
+    status: readText(row.status),
+    createdAt: text(['created_at', 'createdAt']),
   }
 }
 

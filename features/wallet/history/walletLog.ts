@@ -1,4 +1,4 @@
-import { entryOf, readText } from '#/core/answers/readAnswer'
+import { entryOf, leadingNumber } from '#/core/answers/readAnswer'
 import { capitalized } from '#/core/format/text'
 
 /** The wallet that a line of the log belongs to; '' when nobody knows. */
@@ -153,7 +153,7 @@ export function walletKeyForSegment(segment: string | null | undefined): WalletK
 /** True for the lines without a change that a withdrawal leaves beside its own: they tell nothing more. */
 export function isZeroWithdrawEcho(businessType: string | null | undefined, amount: unknown): boolean {
   const isEcho = /^(WITHDRAW|WITHDRAW_APPROVED|WITHDRAW_DUPLICATE)$/i.test((businessType ?? '').trim())
-  return isEcho && parseFloat(readText(amount)) === 0
+  return isEcho && leadingNumber(amount) === 0
 }
 
 /** What the exchange takes as `typeGroup`; it alone knows which codes belong to a group. */

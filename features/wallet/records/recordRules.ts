@@ -1,4 +1,5 @@
 import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { reader } from '#/core/answers/rowReader'
 import { depositStatus, withdrawStatus, type UnifiedStatus } from '#/features/wallet/recordStatus'
 
 export type RecordTab = 'deposit' | 'withdraw'
@@ -39,28 +40,27 @@ export interface RecordRow {
 }
 
 export function mapRecordRow(record: ServerRecord, index: number, tab: RecordTab): RecordRow {
-  const present = (...names: string[]) => firstPresent(record, ...names)
-  const text = (...names: string[]) => readText(present(...names))
+  const { value, text } = reader(record)
   if (tab === 'deposit')
     return {
-      id: readText(present('id', 'tx_hash') ?? `dep-${index}`),
-      coin: readText(present('coin_name', 'coinName') ?? 'USDT'),
+      id: text(['id', 'tx_hash'], `dep-${index}`),
+      coin: text(['coin_name', 'coinName'], 'USDT'),
       amount: readNumber(record.amount),
       sign: '+',
-      time: text('created_at', 'detected_at', 'createdAt'),
-      ref: text('tx_hash', 'txHash'),
-      network: text('networkName', 'network_name'),
+      time: text(['created_at', 'detected_at', 'createdAt']),
+      ref: text(['tx_hash', 'txHash']),
+      network: text(['networkName', 'network_name']),
       status: countedStatus(record),
       fee: 0,
     }
   return {
-    id: readText(present('id', 'order_no') ?? `wd-${index}`),
-    coin: readText(present('coin_name', 'coinName', 'currency') ?? 'USDT'),
-    amount: readNumber(present('total_amount', 'totalAmount', 'arrived_amount')),
+    id: text(['id', 'order_no'], `wd-${index}`),
+    coin: text(['coin_name', 'coinName', 'currency'], 'USDT'),
+    amount: readNumber(value('total_amount', 'totalAmount', 'arrived_amount')),
     sign: '-',
-    time: text('create_time', 'createTime', 'deal_time'),
-    ref: text('address'),
-    network: text('networkName', 'chain_name', 'chainName'),
+    time: text(['create_time', 'createTime', 'deal_time']),
+    ref: readText(record.address),
+    network: text(['networkName', 'chain_name', 'chainName']),
     status: withdrawStatus(readNumber(record.status)),
     fee: readNumber(record.fee),
   }

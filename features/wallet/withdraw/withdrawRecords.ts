@@ -1,4 +1,5 @@
-import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { reader } from '#/core/answers/rowReader'
 import type { TextIn } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 import { withdrawStatus, withdrawStatuses } from '#/features/wallet/recordStatus'
@@ -14,16 +15,16 @@ export interface RecentWithdrawal {
 }
 
 export function readWithdrawRecord(row: ServerRecord, index: number): RecentWithdrawal {
-  const text = (...names: string[]) => readText(firstPresent(row, ...names))
+  const { value, text } = reader(row)
   return {
-    id: text('id', 'orderNo', 'order_no') || `${index}`,
-    amount: readNumber(firstPresent(row, 'total_amount', 'totalAmount', 'amount')),
-    coin: text('coin_name', 'coinName', 'coin'),
-    address: text('address'),
-    hash: text('txHash', 'tx_hash'),
-    network: text('networkName', 'network_name'),
+    id: text(['id', 'orderNo', 'order_no']) || `${index}`,
+    amount: readNumber(value('total_amount', 'totalAmount', 'amount')),
+    coin: text(['coin_name', 'coinName', 'coin']),
+    address: readText(row.address),
+    hash: text(['txHash', 'tx_hash']),
+    network: text(['networkName', 'network_name']),
     status:
-      text('broadcastStatus', 'broadcast_status').toLowerCase() === 'failed'
+      text(['broadcastStatus', 'broadcast_status']).toLowerCase() === 'failed'
         ? withdrawStatus(-1)
         : (withdrawStatuses[readNumber(row.status)] ?? { key: 'unknown', tone: 'plain' }),
   }

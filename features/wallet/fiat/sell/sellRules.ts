@@ -24,15 +24,12 @@ export interface PayoutCard {
   accountHolder: string
 }
 
-export function mapOwnCard(bankcard: ServerRecord): PayoutCard {
-  const text = (...names: string[]) => readText(firstPresent(bankcard, ...names))
-  return {
-    id: readNumber(bankcard.id),
-    bankName: text('bankName', 'bank_name'),
-    accountNumber: text('bankAccount', 'bank_account'),
-    accountHolder: text('realName', 'real_name'),
-  }
-}
+export const mapOwnCard = (bankcard: ServerRecord): PayoutCard => ({
+  id: readNumber(bankcard.id),
+  bankName: readText(firstPresent(bankcard, 'bankName', 'bank_name')),
+  accountNumber: readText(firstPresent(bankcard, 'bankAccount', 'bank_account')),
+  accountHolder: readText(firstPresent(bankcard, 'realName', 'real_name')),
+})
 
 /** Iris Calder · ••••0395 */
 export const cardLine = ({ accountHolder, accountNumber }: PayoutCard): string =>
