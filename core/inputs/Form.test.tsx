@@ -11,6 +11,7 @@ import { Chips } from './Chips'
 import { TextField } from './fields'
 import { Form } from './Form'
 import { PercentSlider } from './PercentSlider'
+import { QuantityStepper } from './QuantityStepper'
 import { Segmented } from './Segmented'
 import { Selector } from './Selector'
 import { Stepper } from './Stepper'
@@ -146,6 +147,22 @@ test('what was pressed just before its tab was left is not sent on return', asyn
   })
   await view.rerender(tab('visible'))
   expect(send).not.toHaveBeenCalled()
+})
+
+test('two quick taps add two, and never more than there may be', async () => {
+  function Cards() {
+    const [quantity, setQuantity] = useState(1)
+    return <QuantityStepper value={quantity} onChange={setQuantity} least={1} most={4} />
+  }
+  await render(<Cards />)
+  const add = (times: number) =>
+    atOnce(async () => {
+      for (let tap = 0; tap < times; tap++) await fireEvent.press(screen.getByLabelText('Increase'))
+    })
+  await add(2)
+  expect(screen.getByText('3')).toBeOnTheScreen()
+  await add(2)
+  expect(screen.getByText('4')).toBeOnTheScreen()
 })
 
 test.each([TextField, AmountField, Stepper])('a full field still says its name', async (Field) => {

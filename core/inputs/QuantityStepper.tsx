@@ -4,6 +4,7 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Num, Text } from '#/core/ui/text'
+import { useTyped } from '#/core/ui/useAfterRender'
 
 interface QuantityStepperProps {
   value: number
@@ -17,22 +18,24 @@ interface QuantityStepperProps {
 export function QuantityStepper(props: QuantityStepperProps) {
   const { value, onChange, least, most, disabled = false } = props
   const { t } = useTranslation()
+  const { shown, latest, change } = useTyped(value, onChange)
+  const step = (by: 1 | -1) => change(Math.min(Math.max(latest() + by, least), most))
   return (
     <Row style={styles.row}>
       <Step
         sign="−"
         name={t('common.decrease')}
-        disabled={disabled || value <= least}
-        onPress={() => onChange(value - 1)}
+        disabled={disabled || shown <= least}
+        onPress={() => step(-1)}
       />
       <Num size={16} style={styles.value}>
-        {String(value)}
+        {String(shown)}
       </Num>
       <Step
         sign="+"
         name={t('common.increase')}
-        disabled={disabled || value >= most}
-        onPress={() => onChange(value + 1)}
+        disabled={disabled || shown >= most}
+        onPress={() => step(1)}
       />
     </Row>
   )

@@ -122,8 +122,10 @@ test('somebody who was rejected applies again, others wait', async () => {
   await press('BTC/USDT', 'checkbox')
   await press('Submit application')
   await screen.findByText('Select at least one trading pair.')
-  await press('SOL/USDT', 'checkbox')
-  await press('ETH/USDT', 'checkbox')
+  await act(async () => {
+    await press('SOL/USDT', 'checkbox')
+    await press('ETH/USDT', 'checkbox')
+  })
   await press('Submit application')
   await screen.findByText('Application submitted')
   expect(sentTo('/uc/apply-trader')[0]).toEqual({

@@ -140,6 +140,17 @@ test('no ad can be changed before it has been read', async () => {
   await screen.findByRole('button', { name: 'Update advertisement' })
 })
 
+test('of two accounts ticked before the next render, both go into the ad', async () => {
+  exchange.tell('review-merchant')
+  for (const methodType of ['PayPal', 'Wise']) exchange.tell('add-method', { methodType })
+  await openScreen({ 'p2p/post-ad': PostAdScreen })
+  const accounts = await screen.findAllByRole('checkbox')
+  await act(async () => {
+    for (const account of accounts) await fireEvent.press(account)
+  })
+  expect(screen.getAllByRole('checkbox', { checked: true })).toHaveLength(2)
+})
+
 test('figures that cannot be read are not 0', async () => {
   exchange.tell('review-merchant')
   refuse('/uc/p2p/user-stats')

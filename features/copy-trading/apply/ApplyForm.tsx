@@ -88,7 +88,7 @@ export function ApplyForm({ requirements, before, onSent }: ApplyFormProps) {
                 key={pair}
                 pair={pair}
                 chosen={draft.pairs.includes(pair)}
-                onPress={() => change({ pairs: togglePair(draft.pairs, pair) })}
+                onPress={() => setDraft((now) => ({ ...now, pairs: togglePair(now.pairs, pair) }))}
               />
             ))}
           </Row>

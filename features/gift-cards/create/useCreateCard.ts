@@ -12,7 +12,7 @@ import { GIFT_CARD_STYLES, type StyleId } from '#/features/gift-cards/giftCardDe
 import { cardsChanged } from '#/features/gift-cards/giftCardQueries'
 import type { SharedCard } from '#/features/gift-cards/my-cards/useShareCard'
 import { createCards, type CardOrder } from './createCards'
-import { LONGEST_MESSAGE, MOST_AT_ONCE, priceCards } from './createRules'
+import { LONGEST_MESSAGE, priceCards } from './createRules'
 
 export interface CreatedGiftCard extends SharedCard {
   style: string
@@ -80,7 +80,7 @@ export function useCreateCard(showing: boolean) {
       create.clear()
     },
     quantity,
-    setQuantity: (next: number) => setQuantity(Math.min(Math.max(next, 1), MOST_AT_ONCE)),
+    setQuantity,
     message,
     setMessage: (text: string) => setMessage(text.slice(0, LONGEST_MESSAGE)),
     balance,

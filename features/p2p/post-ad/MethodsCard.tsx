@@ -16,9 +16,7 @@ import type { PostAd } from './usePostAd'
 /** The user's accounts. The ticked ones go into the ad. */
 export function MethodsCard({ form }: { form: PostAd }) {
   const { t } = useTranslation()
-  const { methods, chosen, change } = form
-  const toggle = (id: string) =>
-    change({ methodIds: chosen.includes(id) ? chosen.filter((one) => one !== id) : [...chosen, id] })
+  const { methods, chosen, toggleMethod } = form
   return (
     <Card style={styles.card}>
       <Title style={styles.title}>{t('p2p.postAd.paymentMethods')}</Title>
@@ -42,7 +40,7 @@ export function MethodsCard({ form }: { form: PostAd }) {
               method={method}
               form={form}
               selected={chosen.includes(method.id)}
-              onPress={() => toggle(method.id)}
+              onPress={() => toggleMethod(method.id)}
             />
           ))
         }

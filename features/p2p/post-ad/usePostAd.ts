@@ -43,8 +43,8 @@ export type PostAd = ReturnType<typeof usePostAd>
 export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentity: boolean) {
   const { t } = useTranslation()
   const [draft, setDraft] = useState(start)
-  const change = (part: Partial<AdDraft>) => {
-    setDraft((now) => changedDraft(now, part))
+  const update = (next: (now: AdDraft) => AdDraft) => {
+    setDraft(next)
     save.clear()
   }
   const { coin, fiat } = draft
@@ -81,7 +81,12 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
   return {
     isEdit,
     draft,
-    change,
+    change: (part: Partial<AdDraft>) => update((now) => changedDraft(now, part)),
+    toggleMethod: (id: string) =>
+      update((now) => {
+        const ids = chosenMethods(now, methods.data)
+        return { ...now, methodIds: ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id] }
+      }),
     methods,
     accepted,
     balance,

@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react-native'
+import { act, screen, waitFor } from '@testing-library/react-native'
 import { exchange, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { dustEstimate, readDustList, readDustOutcome, toggleCoin } from './dustRules'
 import { DustScreen } from './DustScreen'
@@ -22,21 +22,27 @@ test('estimates what is left after the fee', () => {
   expect(readDustList({}).targetCoin).toBe('USDT')
 })
 
-test('leaves a coin out, and converts once though the answer is lost', async () => {
+test('leaves coins out, and converts once though the answer is lost', async () => {
   await openScreen({ 'wallet/dust': DustScreen })
-  await press(/DOGE/, 'checkbox')
+  await screen.findByRole('checkbox', { name: /DOGE/ })
+  // A busy phone hands over both before it renders one.
+  await act(async () => {
+    await press(/DOGE/, 'checkbox')
+    await press(/LINK/, 'checkbox')
+  })
   exchange.tell('fault', { path: '/uc/dust/convert', lose: 'answer' })
   await press('Convert')
   await screen.findByText(/may have gone through/)
-  await waitFor(() => expect(screen.getAllByRole('checkbox')).toHaveLength(1))
-  await waitFor(() => expect(screen.getByRole('checkbox')).toBeEnabled())
-  expect(sentTo('/uc/dust/convert')).toEqual([{ coins: 'ADA,LINK,TRX' }])
+  await waitFor(() => expect(screen.getAllByRole('checkbox')).toHaveLength(2))
+  await waitFor(() => expect(screen.getByRole('checkbox', { name: /DOGE/ })).toBeEnabled())
+  expect(sentTo('/uc/dust/convert')).toEqual([{ coins: 'ADA,TRX' }])
   await screen.findByText('Conversion History')
 
   // What was left out stays left out.
   await press(/DOGE/, 'checkbox')
+  await press(/LINK/, 'checkbox')
   await press('Convert all')
-  await screen.findByText('Converted 1, skipped 0')
+  await screen.findByText('Converted 2, skipped 0')
   await screen.findByText('No dust to convert')
 })
 

@@ -56,7 +56,8 @@ function DustContent({ list }: { list: DustList }) {
   const { items, targetCoin } = list
   const offered = items.map(({ coin }) => coin)
   const [chosen, setChosen] = useState<readonly string[]>()
-  const selected = chosen?.filter((coin) => offered.includes(coin)) ?? offered
+  const selectedOf = (coins: readonly string[] = offered) => coins.filter((coin) => offered.includes(coin))
+  const selected = selectedOf(chosen)
   const { busy, problem, success, run } = useAction({
     name: 'convert-dust',
     send: convertDust,
@@ -99,7 +100,7 @@ function DustContent({ list }: { list: DustList }) {
               targetCoin={targetCoin}
               selected={selected.includes(item.coin)}
               disabled={busy}
-              onPress={() => setChosen(toggleCoin(selected, item.coin))}
+              onPress={() => setChosen((now) => toggleCoin(selectedOf(now), item.coin))}
             />
           </View>
         ))}
