@@ -1,6 +1,6 @@
 import { asRecord } from '#/core/answers/readAnswer'
 import { handleAuthExpiry } from './authExpiry'
-import { addressOf } from './config'
+import { urlOf } from './config'
 import { APP_HEADERS, REQUEST_TIMEOUT_MS, RequestFailure, send, sessionHeader } from './send'
 import { isSuspendedRefusal, reportSuspendedRefusal } from './suspension'
 import { getToken } from './token'
@@ -50,7 +50,7 @@ const RETRY_WAITS_MS = [1000, 3000]
 export async function apiFetch(path: string, options: RequestOptions = {}): Promise<ApiEnvelope> {
   const { timeout = REQUEST_TIMEOUT_MS, retries = 2, skipAuth = false, ...request } = options
   const token = skipAuth ? null : getToken()
-  const address = addressOf(path)
+  const address = urlOf(path)
   const headers: Record<string, string> = {
     ...APP_HEADERS,
     ...request.headers,

@@ -7,8 +7,8 @@ export const APP_USER_AGENT = `NorvantaApp/${APP_VERSION}`
 
 /** Origin of the API and the web site: scheme and host, no slash behind. */
 export const API_BASE = buildSettings.apiBase
-/** The full address of what the exchange names by its path, or in full. */
-export const addressOf = (path: string): string => (path.startsWith('http') ? path : API_BASE + path)
+/** The URL of what the exchange names by its path, or in full. */
+export const urlOf = (path: string): string => (path.startsWith('http') ? path : API_BASE + path)
 /** The page where an invited friend registers. The code tells the exchange who invited them. */
 export const registrationPage = (referralCode: string): string =>
   `${API_BASE}/register${referralCode ? `?ref=${encodeURIComponent(referralCode)}` : ''}`

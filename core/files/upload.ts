@@ -8,7 +8,7 @@ import {
   sessionRefusal,
   type ApiEnvelope,
 } from '#/core/api/client'
-import { addressOf } from '#/core/api/config'
+import { urlOf } from '#/core/api/config'
 import { APP_HEADERS, RequestFailure, send, sessionHeader } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
 import { pickPhoto } from '#/core/platform/filePicker'
@@ -41,7 +41,7 @@ export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Pro
   needSameSession()
 
   const token = getToken()
-  const address = addressOf(path)
+  const address = urlOf(path)
   const headers = { ...APP_HEADERS, ...sessionHeader(address, token) }
   const read = async (answer: Response) => ({ status: answer.status, text: await answer.text() })
   const { status, text } = await send(

@@ -1,7 +1,7 @@
 import { focusManager, onlineManager } from '@tanstack/react-query'
 import { memo, useState } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
-import { addressOf } from '#/core/api/config'
+import { urlOf } from '#/core/api/config'
 import { colors } from '#/core/theme/theme'
 import { Text } from './text'
 
@@ -55,7 +55,7 @@ export function baseCoin(coin: string | null | undefined): string {
 }
 
 export function logoAddress(base: string, logo: string | null | undefined): string {
-  return addressOf(logo || `/images/coins/${base.toLowerCase()}.png`)
+  return urlOf(logo || `/images/coins/${base.toLowerCase()}.png`)
 }
 
 const badges = [

@@ -1,5 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
-import { addressOf } from '#/core/api/config'
+import { urlOf } from '#/core/api/config'
 import { TextField } from '#/core/inputs/fields'
 import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
@@ -48,7 +48,7 @@ export function ProfileForm({ record }: { record: OwnTraderProfile }) {
             style={fades()}
           >
             <TraderAvatar
-              address={draft.avatar ? addressOf(draft.avatar) : undefined}
+              address={draft.avatar ? urlOf(draft.avatar) : undefined}
               nickname={draft.nickname}
               size={88}
             />
