@@ -7,7 +7,7 @@ import {
   fmtPriceCompact,
   fmtSignedPnl,
   fmtUsd,
-  percentOf,
+  percentOfWhole,
   plusIfPositive,
   pnlTone,
   priceDp,
@@ -71,7 +71,7 @@ test.each<[string, unknown[], unknown[]]>([
   ],
   [
     'share of a whole',
-    [percentOf(3, 12), percentOf(12, 10), percentOf(-1, 10), percentOf(5, 0)],
+    [percentOfWhole(3, 12), percentOfWhole(12, 10), percentOfWhole(-1, 10), percentOfWhole(5, 0)],
     [25, 100, 0, 0],
   ],
   [

@@ -118,7 +118,7 @@ export function fmtPct(percent: Figure, decimals = 2): string {
 }
 
 /** How much of a whole a part is, from 0 to 100; 0 as long as there is no whole. */
-export const percentOf = (part: number, whole: number): number =>
+export const percentOfWhole = (part: number, whole: number): number =>
   whole > 0 ? Math.min(100, Math.max(0, (part / whole) * 100)) : 0
 
 export function fmtCompact(figure: Figure): string {

@@ -80,7 +80,7 @@ test('who is asked for which code, and under which name it travels', () => {
     expect([action, codeFields(action, { googleState: 0 }, codes)]).toEqual([action, off])
   }
   // Only the number 1 stands for an authenticator: neither the text "1" does, nor a missing record.
-  expect(codesAsked('closeAccount', { googleState: '1' as never })).toEqual(['email'])
+  expect(codesAsked('closeAccount', { googleState: '1' })).toEqual(['email'])
   expect(codesAsked('closeAccount', null)).toEqual(['email'])
   expect(missingCode('allowlist', { googleState: 1 }, { email: '222222', authenticator: '11' })).toBe(
     'authenticator',
@@ -90,9 +90,9 @@ test('who is asked for which code, and under which name it travels', () => {
 test('flags of the user record count only as the exchange sets them', () => {
   const text = readProfile({
     username: 'anna',
-    realNameStatus: '2' as never,
+    realNameStatus: '2',
     tradePassword: true,
-    googleState: '1' as never,
+    googleState: '1',
   })
   expect(text).toMatchObject({ initial: 'A', email: '', uid: '', vipLevel: '0', ageDays: undefined })
   expect(text).toMatchObject({ tradePin: false, twoFactor: false, badge: { tone: 'plain' } })

@@ -1,4 +1,4 @@
-import { fmtAmount, percentOf } from '#/core/format/numbers'
+import { fmtAmount, percentOfWhole } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
 import type { FeeTier, TierProjection } from './tierRecords'
 
@@ -48,7 +48,7 @@ export function goalsOf(own: FeeTier, next: FeeTier, projection: TierProjection 
   const goal = (current: number, wanted: number, threshold: number): Goal => ({
     current,
     wanted,
-    percent: percentOf(current, threshold),
+    percent: percentOfWhole(current, threshold),
   })
   const { volume30d, currentBalance, nextVolumeThreshold, nextBalanceThreshold } = projection ?? {}
   return {

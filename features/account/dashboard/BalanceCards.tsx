@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { useTotalBalance, type BalanceAccount } from '#/core/balances/balances'
-import { fmtUsd, percentOf, pnlTone } from '#/core/format/numbers'
+import { fmtUsd, percentOfWhole, pnlTone } from '#/core/format/numbers'
 import { IconDeposit, IconEye, IconTrade, IconTransfer } from '#/core/icons/icons'
 import { ToggleButton } from '#/core/inputs/ToggleButton'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -107,7 +107,7 @@ function Shares({ hidden }: { hidden: boolean }) {
         <Num size={13}>{hidden ? HIDDEN : unread.includes(account) ? '--' : fmtUsd(byAccount[account])}</Num>
       </Row>
       <View style={styles.track}>
-        <View style={[styles.fill, { width: `${percentOf(byAccount[account], totalUsd)}%` }]} />
+        <View style={[styles.fill, { width: `${percentOfWhole(byAccount[account], totalUsd)}%` }]} />
       </View>
     </View>
   ))

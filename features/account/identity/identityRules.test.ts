@@ -40,9 +40,9 @@ test('a provider’s page opens only when the exchange says so', () => {
 test('the state of the identity check comes from the application, else from the user record', () => {
   const detail = { auditStatus: 3 } as never
   expect(auditStatusOf(detail, { realNameStatus: 2 })).toBe(3)
-  expect(
-    [2, 1, 3, '2', null].map((realNameStatus) => auditStatusOf(undefined, { realNameStatus } as never)),
-  ).toEqual([2, 1, 0, 0, 0])
+  expect([2, 1, 3, '2', null].map((realNameStatus) => auditStatusOf(undefined, { realNameStatus }))).toEqual([
+    2, 1, 0, 0, 0,
+  ])
   expect([
     levelStatus(1, 0, 0),
     levelStatus(2, 1, 2),

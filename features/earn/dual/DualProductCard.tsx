@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount, percentOf } from '#/core/format/numbers'
+import { fmtAmount, percentOfWhole } from '#/core/format/numbers'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -65,7 +65,7 @@ export function DualProductCard({ product, onSubscribe }: DualProductCardProps) 
             {`${fmtAmount(soldCurrent)} / ${fmtAmount(soldCap)} ${investCoin}`}
           </Num>
         </Row>
-        <ProgressBar percent={percentOf(soldCurrent, soldCap)} />
+        <ProgressBar percent={percentOfWhole(soldCurrent, soldCap)} />
       </View>
       <Button
         size="sm"

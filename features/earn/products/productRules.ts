@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { forgetWithSession } from '#/core/api/token'
 import { plain, positive } from '#/core/format/amount'
-import { fmtAmount, fmtCoins, percentOf } from '#/core/format/numbers'
+import { fmtAmount, fmtCoins, percentOfWhole } from '#/core/format/numbers'
 import { fold } from '#/core/format/text'
 import type { TFunction } from '#/core/texts/i18n'
 import { isContract, isFlexible, isLocked, yearlyRate, type EarnProduct } from '#/features/earn/earnRecords'
@@ -72,7 +72,7 @@ export function estimateFor1000({ apy, period, days }: EarnProduct): number {
 /** Nothing when there is no limit to what can be sold. */
 export function capacityOf({ totalCapacity, soldAmount }: EarnProduct) {
   if (totalCapacity <= 0) return undefined
-  return { percent: percentOf(soldAmount, totalCapacity), soldOut: soldAmount >= totalCapacity }
+  return { percent: percentOfWhole(soldAmount, totalCapacity), soldOut: soldAmount >= totalCapacity }
 }
 
 /** The coins of `balances` are in capitals, a product's may not be. */

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount, percentOf } from '#/core/format/numbers'
+import { fmtAmount, percentOfWhole } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -77,7 +77,7 @@ export function PoolCard({ pool, position, onStake }: PoolCardProps) {
         <StackedFigure label={t('launchpool.minStake')} value={`${fmtAmount(minStake)} ${stakeCoin}`} />
         <Deadline pool={pool} status={status} />
       </FigureRow>
-      <ProgressBar percent={percentOf(pool.distributedReward, totalReward)} />
+      <ProgressBar percent={percentOfWhole(pool.distributedReward, totalReward)} />
       {position !== undefined && position.stakedAmount > 0 && (
         <Row between style={[styles.strip, styles.own]}>
           <Num size={12} tone="up">

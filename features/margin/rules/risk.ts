@@ -1,4 +1,4 @@
-import { percentOf } from '#/core/format/numbers'
+import { percentOfWhole } from '#/core/format/numbers'
 import type { TextKey } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import type { MarginAccount, MarginPair } from './records'
@@ -41,7 +41,7 @@ export function marginRiskLevel(ratio: number | undefined, pair: MarginPair | un
 export const ratioText = (ratio: number | undefined): string => (ratio ? `${ratio.toFixed(2)}×` : '∞')
 
 /** Where a ratio stands on the bar, in per cent of its width. */
-const placeOf = (ratio: number) => percentOf(ratio, RISK_BAR_MAX_RATIO)
+const placeOf = (ratio: number) => percentOfWhole(ratio, RISK_BAR_MAX_RATIO)
 
 export interface RiskScale {
   /** From left to right: liquidation, margin call, caution, healthy. */

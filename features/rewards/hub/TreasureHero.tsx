@@ -1,7 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { fmtAmount, percentOf } from '#/core/format/numbers'
+import { fmtAmount, percentOfWhole } from '#/core/format/numbers'
 import { IconGift, IconMedal, IconStar, IconTrophy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -23,7 +23,7 @@ export function TreasureHero({ points, claimable, total }: TreasureHeroProps) {
   const { t } = useTranslation()
   const known = points !== undefined
   const next = nextMilestone(points ?? 0)
-  const percent = percentOf(points ?? 0, next)
+  const percent = percentOfWhole(points ?? 0, next)
   return (
     <LinearGradient
       colors={[colors.goldMuted, colors.card, colors.greenMuted]}

@@ -1,6 +1,6 @@
 import type { Href } from 'expo-router'
 import { entryOf } from '#/core/answers/readAnswer'
-import { percentOf } from '#/core/format/numbers'
+import { percentOfWhole } from '#/core/format/numbers'
 import { fold } from '#/core/format/text'
 import type { RewardBadge, RewardsOverview, RewardTask } from './rewardRecords'
 
@@ -11,7 +11,7 @@ export const isBlank = ({ tasks, badges, history, checkedDays }: RewardsOverview
 
 /** How much of a task is done, from 0 to 100. */
 export const taskPercent = ({ progress, target, completed }: RewardTask): number =>
-  target <= 0 && completed ? 100 : percentOf(progress, target)
+  target <= 0 && completed ? 100 : percentOfWhole(progress, target)
 
 export type TaskFilter = 'all' | 'claimable' | 'done'
 
@@ -118,6 +118,6 @@ export function badgeGroups(badges: readonly RewardBadge[]): [BadgeGroup, Reward
 
 /** How far a badge is, from 0 to 100; at least 3 once it was begun, so that the bar shows it. */
 export function badgePercent({ progress, target }: RewardBadge): number {
-  const percent = percentOf(progress, target)
+  const percent = percentOfWhole(progress, target)
   return percent > 0 ? Math.max(3, percent) : 0
 }

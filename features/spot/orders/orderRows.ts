@@ -6,7 +6,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
-import { percentOf } from '#/core/format/numbers'
+import { percentOfWhole } from '#/core/format/numbers'
 import { readLocalTime, twoDigits } from '#/core/format/time'
 import { systemCancelReason, type SystemCancelCode } from './systemCancels'
 
@@ -89,7 +89,7 @@ export function mapOpenOrder(record: SpotOrderRecord): OpenOrderRow {
     amount,
     quoteAmount: spendsMoney && coins <= 0,
     filled,
-    pct: percentOf(filled, amount),
+    pct: percentOfWhole(filled, amount),
     time: readText(firstPresent(record, 'createDate', 'createTime')),
     cancelRequested: isSpotCancelRequested(record),
   }
