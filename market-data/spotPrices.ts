@@ -6,7 +6,7 @@ import {
   type RefetchOptions,
 } from '@tanstack/react-query'
 import { useMemo, useSyncExternalStore } from 'react'
-import { asRecord } from '#/core/answers/readAnswer'
+import { readBareList } from '#/core/answers/readAnswer'
 import { apiFetch, dataOf } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { PriceBoard, type PriceList } from './priceBoard'
@@ -106,7 +106,7 @@ async function fetchPairs(path: string): Promise<SpotPair[]> {
   const envelope = await apiFetch(path, { skipAuth: true })
   // Rows are taken even from a refusal. A refusal without rows throws, and the prices known so far stay.
   const rows = Array.isArray(envelope.data) ? envelope.data : dataOf(envelope)
-  return Array.isArray(rows) ? rows.flatMap((row) => normalize(asRecord(row)) ?? []) : []
+  return readBareList(rows).flatMap((row) => normalize(row) ?? [])
 }
 /** A list no older than this counts as fetched for the screen that mounts: `askForPrices` has just got it. */
 const JUST_FETCHED_MS = 2000

@@ -1,6 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import { asRecord, readText } from '#/core/answers/readAnswer'
+import { asRecord, readBareList, readText } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { emptyBook, parseLevels, sortBook, type OrderBook } from './orderBook'
 import { BOOK_MAX_AGE_MS, bookRequest, followReferenceBook } from './referenceBook'
@@ -17,8 +17,7 @@ export const spotPairConfigQuery = queryOptions({
   queryFn: async () => {
     const rows = await apiGet('/tx/spot/symbol-thumb-v2', { skipAuth: true })
     const configs: Record<string, SpotPairConfig> = {}
-    for (const item of Array.isArray(rows) ? rows : []) {
-      const row = asRecord(item)
+    for (const row of readBareList(rows)) {
       const symbol = readText(row.symbol).trim().toUpperCase()
       const external = row.showExternalOrderbook ?? undefined
       if (symbol)

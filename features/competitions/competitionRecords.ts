@@ -3,6 +3,7 @@ import {
   entryOf,
   exactNumber,
   parseJson,
+  readBareList,
   readList,
   readNumber,
   readText,
@@ -41,9 +42,8 @@ const types: Record<string, CompetitionType> = { pnl: 'pnl', roi: 'roi' }
 /** The most that a competition pays: the prizes of its ranks, capped at its pool where that is known. */
 export function rankedMaxPayout(pool: number, distribution: unknown): number | undefined {
   const ranks = typeof distribution === 'string' ? parseJson(distribution) : distribution
-  if (!Array.isArray(ranks)) return undefined
-  const total = ranks
-    .map((rank) => exactNumber(asRecord(rank).amount) ?? 0)
+  const total = readBareList(ranks)
+    .map(({ amount }) => exactNumber(amount) ?? 0)
     .filter((amount) => amount > 0)
     .reduce((sum, amount) => sum + amount, 0)
   if (total === 0) return undefined
@@ -96,7 +96,7 @@ const readEntry = (row: ServerRecord): LeaderboardEntry => ({
 
 /** Competitions that have not begun answer with a bare list. */
 export function readLeaderboard(answer: unknown): CompetitionLeaderboard {
-  const own = Array.isArray(answer) ? {} : asRecord(answer)
+  const own = asRecord(answer)
   return {
     entries: readList(Array.isArray(answer) ? answer : own.entries).map(readEntry),
     myRank: (own.myRank ?? null) === null ? undefined : Math.trunc(readNumber(own.myRank)),

@@ -50,7 +50,7 @@ export function mapMessage(row: ServerRecord): InboxMessage {
   return {
     id: readText(row.id),
     title: title === undefined ? undefined : readText(title),
-    content: readText(firstPresent(row, 'content')),
+    content: readText(row.content),
     createTime: readText(firstPresent(row, 'createTime', 'sendTime')),
     isRead: Number(firstPresent(row, 'isRead', 'status') ?? 0) === 1,
     categoryKey: categoryKeyOf(row.category),

@@ -1,4 +1,4 @@
-import { asRecord } from '#/core/answers/readAnswer'
+import { readBareList } from '#/core/answers/readAnswer'
 import { BRAND } from '#/core/api/config'
 import { fold } from '#/core/format/text'
 import i18n, { type TFunction } from '#/core/texts/i18n'
@@ -67,11 +67,8 @@ export function readFaqs(t: TFunction): MobileFaq[] {
   const fill = (text: string) => text.replaceAll('{brand}', brand)
   return HELP_FAQ_CATEGORY_IDS.flatMap((category) => {
     const entries: unknown = t(`account.help.faqs.${category}`, { returnObjects: true })
-    return (Array.isArray(entries) ? entries : []).flatMap((entry) => {
-      const { q, a } = asRecord(entry)
-      return typeof q === 'string' && typeof a === 'string'
-        ? { category, question: fill(q), answer: fill(a) }
-        : []
-    })
+    return readBareList(entries).flatMap(({ q, a }) =>
+      typeof q === 'string' && typeof a === 'string' ? { category, question: fill(q), answer: fill(a) } : [],
+    )
   })
 }

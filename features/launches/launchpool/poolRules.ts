@@ -1,12 +1,5 @@
 import type Big from 'big.js'
-import {
-  firstPresent,
-  readBareList,
-  readNumber,
-  readText,
-  type ServerRecord,
-  asRecord,
-} from '#/core/answers/readAnswer'
+import { asRecord, readBareList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { exceeds, positive } from '#/core/format/amount'
 import { readUtcMs } from '#/core/format/time'
 import type { TFunction } from '#/core/texts/i18n'
@@ -61,7 +54,7 @@ export const readPool = (row: ServerRecord): LaunchpoolPool => ({
 
 /** A row is the position itself, or holds it in `position`. */
 export function readPosition(row: ServerRecord): LaunchpoolPosition {
-  const position = asRecord(firstPresent(row, 'position') ?? row)
+  const position = asRecord(row.position ?? row)
   return {
     projectId: readNumber(position.projectId),
     stakedAmount: readNumber(position.stakedAmount),

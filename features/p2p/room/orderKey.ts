@@ -1,8 +1,8 @@
-import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { readText, type ServerRecord } from '#/core/answers/readAnswer'
 
 /** What one P2P order is called in URLs and requests: its number, or its id when it has none. */
 export function orderReference(row: ServerRecord): string {
-  return readText(firstPresent(row, 'orderNo')) || readText(row.id)
+  return readText(row.orderNo) || readText(row.id)
 }
 
 export const orderAddress = (reference: string): `/p2p/order/${string}` =>

@@ -62,7 +62,6 @@ export const isClosed = ({ status }: { status: string }): boolean => status.toLo
 export const extractRecords = needList
 
 export function extractTotal(answer: unknown): number | undefined {
-  if (Array.isArray(answer)) return undefined
   const { total } = asRecord(answer)
   const count = typeof total === 'number' ? total : parseFloat(readText(total))
   return Number.isFinite(count) ? count : undefined

@@ -1,5 +1,5 @@
 import type Big from 'big.js'
-import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { asRecord, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { exceeds, plain, positive, readDecimal } from '#/core/format/amount'
 
 export interface PayCoin {
@@ -40,7 +40,7 @@ export const readPayEntry = (row: ServerRecord, index: number): PayEntry => ({
   counterparty: readText(row.counterpartyPayId) || '—',
   time: readText(row.createdAt).slice(0, 16),
   amount: readNumber(row.amount),
-  coin: readText(firstPresent(row, 'coin')),
+  coin: readText(row.coin),
 })
 
 /** Whom a scanned code names: the id in a pay link, or the text itself. */
