@@ -37,14 +37,17 @@ export function ActionArea({ inputs, busy, outcome, onPress }: ActionAreaProps) 
     />
   )
   // An outcome for each side, so that it stands right above the button that was pressed.
-  const renderOpenBlock = (side: Side, key: TextIn<'markets.futures.form'>) => (
-    <View style={styles.block}>
-      <SideFigures inputs={inputs} side={side} />
-      <FloatingOutcome {...outcome} {...(pressed !== side && silent)}>
-        {renderActionBtn(side, key)}
-      </FloatingOutcome>
-    </View>
-  )
+  const renderOpenBlock = (side: Side, key: TextIn<'markets.futures.form'>) => {
+    const own = { ...outcome, ...(pressed !== side && silent) }
+    return (
+      <View style={styles.block}>
+        <View style={[styles.block, (own.problem !== '' || own.success !== '') && styles.covered]}>
+          <SideFigures inputs={inputs} side={side} />
+        </View>
+        <FloatingOutcome {...own}>{renderActionBtn(side, key)}</FloatingOutcome>
+      </View>
+    )
+  }
   if (!closing)
     return (
       <View style={styles.area}>
@@ -136,6 +139,8 @@ function ActionButton({ side, title, busy, sending, onPress }: ActionButtonProps
 const styles = StyleSheet.create({
   area: { gap: 10 },
   block: { gap: 4 },
+  // Parts of the figures would stick out from under the message.
+  covered: { opacity: 0 },
   liquidation: { color: colors.red },
   button: {
     minHeight: 44,
