@@ -57,6 +57,24 @@ test('a long is opened, and its profit follows the market', async (t) => {
   await page.getByText('Liquidated').waitFor()
 })
 
+test('on a narrow phone no button moves when the estimated entry price comes', async (t) => {
+  const phone = await openPhone({ signedIn: true, path: '/help', size: { width: 360, height: 740 } })
+  t.after(phone.close)
+  const { page, exchange, address } = phone
+  exchange.tell('fault', { path: '/tx/futures-order/preview', held: true })
+  await page.goto(`${address}/futures`)
+  const top = async (name: RegExp) => (await page.getByRole('button', { name }).boundingBox())!.y
+  const distance = async () => (await top(/^Open Long/)) - (await top(/^Est. entry/))
+  await page
+    .getByText(/^0\.\d+ BTC$/)
+    .first()
+    .waitFor()
+  const before = await distance()
+  exchange.tell('let-go')
+  await page.getByText(/^≈ /).waitFor()
+  assert.equal(await distance(), before)
+})
+
 test('fifty times the money is asked about, with the price that ends it', async (t) => {
   const { page, sent } = await openFutures(t)
   await setLeverage(page, '50')

@@ -113,10 +113,11 @@ function EstimatedEntry({ contract, preview, side }: EstimatedEntryProps) {
         label={`${name} (${t(long ? 'markets.futures.long' : 'markets.futures.short')})`}
         info
         value={estEntryPrice === undefined ? '--' : `≈ ${fmtPrice(estEntryPrice)}`}
+        valueStyle={styles.ownLine}
         onExplain={() => showAlert(name, t('markets.futures.form.estEntryInfo'))}
       />
       {hasDetail !== false && (
-        <Num size={11} weight="500" tone="muted" style={styles.detail}>
+        <Num fits size={11} weight="500" tone="muted" style={styles.detail}>
           {isSpread
             ? t('markets.futures.form.markSpread', {
                 mark: fmtPrice(markPrice),
@@ -124,7 +125,7 @@ function EstimatedEntry({ contract, preview, side }: EstimatedEntryProps) {
                 spread: spreadType === 1 ? `${(spread * 100).toFixed(3)}%` : fmtPrice(spread),
               })
             : // An empty line keeps the room: the buttons below must not move.
-              ' '}
+              '\u00A0'}
         </Num>
       )}
     </>
@@ -133,5 +134,7 @@ function EstimatedEntry({ contract, preview, side }: EstimatedEntryProps) {
 
 const styles = StyleSheet.create({
   panel: { gap: 5, padding: spacing.sm, borderRadius: radius.sm, backgroundColor: colors.surface },
+  // On a narrow phone "--" fits beside its name, and the price doesn't: the buttons below would move when it comes.
+  ownLine: { width: '100%' },
   detail: { textAlign: 'right' },
 })
