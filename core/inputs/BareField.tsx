@@ -1,7 +1,7 @@
 import { createContext, use, useState, type ComponentProps } from 'react'
 import { StyleSheet, TextInput } from 'react-native'
 import { colors } from '#/core/theme/theme'
-import { useAfterRender, useTyped } from '#/core/ui/useAfterRender'
+import { isPressWaiting, useAfterRender, useTyped } from '#/core/ui/useAfterRender'
 import { followTyping } from './numberRules'
 
 /** True while a form is being sent: the field in use takes no input, but keeps its keyboard for a correction. */
@@ -33,10 +33,12 @@ export function BareField(props: BareFieldProps) {
       {...field}
       value={shown}
       onChangeText={(text) => {
-        if (!isSending) change(isAmount ? readTyping(latest(), text) : text)
+        // A digit typed just after "Buy" must not change that order.
+        if (isSending || (isAmount && isPressWaiting())) return
+        change(isAmount ? readTyping(latest(), text) : text)
       }}
       onSubmitEditing={useAfterRender(onSubmitEditing)}
-      onBlur={useAfterRender(onBlur)}
+      onBlur={useAfterRender(onBlur, false)}
       style={[styles.field, style]}
     />
   )

@@ -133,6 +133,22 @@ test.each([Fragment, Sheet])('what a busy phone hands over with the press is sen
   ])
 })
 
+test.each([Fragment, Sheet])('nothing that follows the press changes what it sends', async (frame) => {
+  await render(<Order frame={frame} />, { wrapper: OverlayHost })
+  const isRefused = (view: typeof screen.root): boolean =>
+    view !== null && (view.props.onStartShouldSetResponderCapture?.() || isRefused(view.parent))
+  await fireEvent.press(screen.getByText('6'))
+  expect(isRefused(screen.getByText('8'))).toBe(false)
+  await atOnce(async () => {
+    // Not `fireEvent`, which lets time pass.
+    screen.getByRole('button', { name: 'Buy' }).props.onClick()
+    screen.getByLabelText('Amount').props.onChangeText('65')
+    expect(isRefused(screen.getByText('8'))).toBe(true)
+  })
+  expect(send.mock.calls).toEqual([['', '6']])
+  expect(isRefused(screen.getByText('8'))).toBe(false)
+})
+
 test('what was pressed just before its tab was left is not sent on return', async () => {
   const tab = (mode: 'visible' | 'hidden') => (
     <Activity mode={mode}>
@@ -145,6 +161,8 @@ test('what was pressed just before its tab was left is not sent on return', asyn
     await fireEvent.press(screen.getByText('Buy'))
     await view.rerender(tab('hidden'))
   })
+  // A busy phone hands over some touches only after the tab was left.
+  await fireEvent.press(screen.getByText('Buy', { includeHiddenElements: true }))
   await view.rerender(tab('visible'))
   expect(send).not.toHaveBeenCalled()
 })

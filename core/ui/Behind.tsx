@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { Keyboard, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { isPressWaiting } from './useAfterRender'
 
 interface BehindProps {
   covered: boolean
@@ -21,6 +22,8 @@ export function Behind({ covered, style = styles.fill, children }: BehindProps) 
       collapsable={false}
       style={style}
       pointerEvents={covered ? 'none' : 'auto'}
+      // A tap on "Sell" that comes together with one on "Buy" must not turn that order round.
+      onStartShouldSetResponderCapture={isPressWaiting}
       importantForAccessibility={covered ? 'no-hide-descendants' : 'auto'}
       {...inert}
       {...deaf}

@@ -8,29 +8,40 @@ function useLater<Value>(value: Value): Value {
   return later
 }
 
+let isPressed = false
+/** True from a press until the render that it waits for: what is touched or typed in between must not change it. */
+export const isPressWaiting = (): boolean => isPressed
+
 /**
  * Wraps the `onPress` of a button that acts. A busy phone hands over several keys and touches at once, and renders only
  * after them. So a press waits for the next render, and then runs the newest `onPress`, which knows all that was typed
  * and chosen before. By then the button may be disabled, and a double tap is one press.
+ *
+ * No other touch counts until then. Where something else than a press waits, such as a field that was left, `isPress` is
+ * false, and touches count.
  */
-export function useAfterRender(onPress: (() => void) | undefined): (() => void) | undefined {
+export function useAfterRender<Press extends (() => void) | undefined>(onPress: Press, isPress = true) {
   const waits = useRef(false)
   // React renders this number together with everything that was typed or chosen before.
   const [presses, setPresses] = useState(0)
   const rendered = useLater(presses)
   const press = useEffectEvent(() => onPress?.())
+  // Runs also when a hidden tab is shown again: nobody expects an order then.
+  useLayoutEffect(() => void (waits.current = false), [])
   // Layout effects, since `useFormInSight` looks at the form right after the press.
   useLayoutEffect(() => {
     if (waits.current) press()
     waits.current = false
   }, [rendered])
-  // Nobody expects an order on return to a tab that was left at once.
-  useLayoutEffect(() => () => void (waits.current = false), [])
   return (
     onPress &&
     (() => {
       waits.current = true
       setPresses((made) => made + 1)
+      if (!isPress) return
+      isPressed = true
+      // Microtasks run once everything has been handed over.
+      queueMicrotask(() => (isPressed = false))
     })
   )
 }
