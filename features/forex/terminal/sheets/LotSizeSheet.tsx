@@ -1,14 +1,15 @@
-import { StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { positive } from '#/core/format/amount'
 import { Chip } from '#/core/inputs/Chip'
 import { Input } from '#/core/inputs/Input'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing, type } from '#/core/theme/theme'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Row } from '#/core/ui/layout'
-import { Label } from '#/core/ui/text'
+import { Label, Text } from '#/core/ui/text'
 import { useAccountFigures } from '#/features/forex/terminal/lists/AccountStrip'
 import { stepLotText } from '#/features/forex/terminal/order/DirectTradingBar'
 import { dollars, estimatedMargin } from '#/features/forex/terminal/terminalRules'
@@ -35,13 +36,15 @@ function LotSize({ terminal, onDone }: { terminal: Terminal; onDone: () => void 
   const account = useAccountFigures()
   const margin = estimatedMargin(positive(lotText)?.toNumber() ?? 0, instrument)
   const step = (direction: 1 | -1, sign: string, label: string) => (
-    <Button
-      variant="outline"
-      title={sign}
-      label={label}
+    // No `Button`, which counts quick taps as one.
+    <Pressable
+      role="button"
+      aria-label={label}
       onPress={() => stepLotText(terminal, direction)}
-      style={styles.step}
-    />
+      style={fades(styles.step)}
+    >
+      <Text style={styles.sign}>{sign}</Text>
+    </Pressable>
   )
   return (
     <View style={styles.form}>
@@ -87,7 +90,16 @@ const styles = StyleSheet.create({
   form: { gap: spacing.md },
   size: { gap: spacing.sm },
   field: { flex: 1 },
-  step: { width: 56 },
+  step: {
+    width: 56,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  sign: { color: colors.text, fontSize: 15, fontWeight: '700' },
   lots: { textAlign: 'center', fontSize: 22, fontFamily: type.monoBold, color: colors.text },
   presets: { flexWrap: 'wrap', gap: spacing.sm },
 })
