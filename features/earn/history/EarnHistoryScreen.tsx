@@ -9,6 +9,7 @@ import { shareText } from '#/core/platform/shareText'
 import { useTranslation } from '#/core/texts/i18n'
 import { Row } from '#/core/ui/layout'
 import { TextLink } from '#/core/ui/TextLink'
+import { useAfterRender } from '#/core/ui/useAfterRender'
 import { EarnOrderCard } from '#/features/earn/EarnOrderCard'
 import { EarnHero, EarnPage, EarnPlanTabs, EarnSectionLabel, listStyles } from '#/features/earn/EarnPage'
 import { eachOnce, fetchOrders } from '#/features/earn/earnQueries'
@@ -51,7 +52,7 @@ function History() {
       header={
         <Header
           filters={filters}
-          onChange={(next) => setFilters({ ...filters, ...next })}
+          onChange={(next) => setFilters((now) => ({ ...now, ...next }))}
           orders={orders ?? []}
         />
       }
@@ -73,7 +74,7 @@ interface HeaderProps {
 function Header({ filters, onChange, orders }: HeaderProps) {
   const { t } = useTranslation()
   // Without a message, since browsers also report a closed share sheet as a failure.
-  const onExport = () => void shareText(exportText(orders, t)).catch(() => {})
+  const onExport = useAfterRender(() => void shareText(exportText(orders, t)).catch(() => {}))
   return (
     <View style={listStyles.header}>
       <EarnHero title={t('earn.historyHeroTitle')} subtitle={t('earn.historyHeroSubtitle')} />

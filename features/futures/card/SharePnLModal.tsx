@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react'
+import { useState, type Dispatch, type ReactNode, type SetStateAction } from 'react'
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { circle, icon, IconCamera } from '#/core/icons/icons'
 import { TickBox } from '#/core/inputs/TickBox'
@@ -6,6 +6,7 @@ import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Label } from '#/core/ui/text'
+import { useAfterRender } from '#/core/ui/useAfterRender'
 import { showInTab, useFuturesTab } from '#/features/futures/tabState'
 import type { PnlCardData } from './cardRules'
 import { PnlCard, type CardSwitches } from './PnlCard'
@@ -35,7 +36,7 @@ const switches: { part: keyof CardSwitches; label: string }[] = [
 interface SharingProps {
   data: PnlCardData
   shows: CardSwitches
-  onShows: (shows: CardSwitches) => void
+  onShows: Dispatch<SetStateAction<CardSwitches>>
 }
 
 function Sharing({ data, shows, onShows }: SharingProps) {
@@ -51,7 +52,7 @@ function Sharing({ data, shows, onShows }: SharingProps) {
             role="checkbox"
             aria-label={label}
             aria-checked={shows[part]}
-            onPress={() => onShows({ ...shows, [part]: !shows[part] })}
+            onPress={() => onShows((now) => ({ ...now, [part]: !now[part] }))}
             style={styles.switch}
           >
             <TickBox ticked={shows[part]} />
@@ -94,7 +95,7 @@ interface TargetProps {
 
 function Target({ label, fill = colors.surface, onPress, children }: TargetProps) {
   return (
-    <Pressable role="button" onPress={onPress} style={fades(styles.target)}>
+    <Pressable role="button" onPress={useAfterRender(onPress)} style={fades(styles.target)}>
       <View style={[styles.round, { backgroundColor: fill }]}>{children}</View>
       <Label>{label}</Label>
     </Pressable>

@@ -16,6 +16,7 @@ import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
+import { useAfterRender } from '#/core/ui/useAfterRender'
 import { HistoryControls } from './HistoryControls'
 import { HistoryEntry } from './HistoryEntry'
 import { isFiltered, type HistoryFilters } from './historyFilters'
@@ -132,7 +133,7 @@ function ExportButton({ filters }: { filters: HistoryFilters }) {
   })
   return (
     <View style={styles.export}>
-      <TextLink role="button" title={title} disabled={busy} onPress={() => run(filters)} />
+      <TextLink role="button" title={title} disabled={busy} onPress={useAfterRender(() => run(filters))} />
     </View>
   )
 }
