@@ -1,3 +1,4 @@
+import { parseJson } from '#/core/answers/readAnswer'
 import { handleAuthExpiry } from '#/core/api/authExpiry'
 import {
   ApiError,
@@ -64,11 +65,9 @@ function refuse(failure: unknown): never {
 }
 
 function readEnvelope(status: number, text: string): ApiEnvelope {
-  try {
-    return asEnvelope(JSON.parse(text))
-  } catch {
-    throw new ApiError(`Upload failed (${status})`, -1, status)
-  }
+  const body = parseJson(text)
+  if (body === undefined) throw new ApiError(`Upload failed (${status})`, -1, status)
+  return asEnvelope(body)
 }
 
 /** An error type of its own, so that callers can word it themselves. */
