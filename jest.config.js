@@ -5,14 +5,18 @@ const scripts = '\\.[jt]sx?$'
 const [transformer, options] = transform[scripts]
 const plugins = ['@babel/plugin-transform-dynamic-import']
 
+// One time zone for all tests, whatever the machine's is. In another than UTC, a local time taken for UTC shows.
+process.env.TZ = 'Asia/Kolkata'
+
 module.exports = {
   preset: 'jest-expo/android',
   transform: { [scripts]: [transformer, { ...options, plugins }] },
   testEnvironment: './jest.environment.js',
-  setupFiles: ['./jest.setup.js'],
-  setupFilesAfterEnv: ['./jest.texts.js'],
+  setupFilesAfterEnv: ['./jest.setup.js'],
   // A limit for what hangs, not for a slow machine.
   testTimeout: 300_000,
+  // A worker needs two seconds to give back its memory. By default, Jest takes it for one that hangs after half a second.
+  workerGracefulExitTimeout: 30_000,
   testMatch: ['**/*.test.{ts,tsx}'],
   testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/'],
   modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/.cache', '<rootDir>/android'],

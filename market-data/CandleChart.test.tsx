@@ -117,7 +117,6 @@ test('a candle that has ended is read again, and a failure of that takes nothing
   await pass(6000)
   expect(asked()).toBe(2)
   expect(screen.getByLabelText('BTC/USDT price chart')).toBeOnTheScreen()
-  jest.useRealTimers()
 })
 
 test('a phone that cannot run the library gets the other chart', async () => {

@@ -2,7 +2,6 @@ import { PriceBoard } from './priceBoard'
 import { normalize, type SpotPair } from './spotPairs'
 
 beforeEach(() => jest.useFakeTimers())
-afterEach(() => jest.useRealTimers())
 
 const pair = (symbol: string, close: number) => normalize({ pair: symbol, close }) as SpotPair
 const list = (...pairs: SpotPair[]) => ({ pairs, fetchedAt: Date.now() })

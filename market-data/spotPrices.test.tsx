@@ -47,7 +47,6 @@ test('a field begins with the price of now, not with that of an earlier visit', 
   await render(<Field />)
   await screen.findByText(/begins at [1-9]/)
   expect(screen.getByText('begins at 71000')).toBeOnTheScreen()
-  Date.now = now
 })
 
 test('prices and books go on by polling while the socket is away, and are live again after it', async () => {
@@ -116,5 +115,4 @@ test('prices and books go on by polling while the socket is away, and are live a
   await unmount()
   // The last timers end a moment after the last component.
   await pass(1)
-  jest.useRealTimers()
 })

@@ -36,12 +36,9 @@ const ignore = () => {}
 
 beforeEach(() => {
   jest.useFakeTimers()
+  setToken(null)
   Line.opened = []
   globalThis.WebSocket = Line as unknown as typeof WebSocket
-})
-afterEach(() => {
-  setToken(null)
-  jest.useRealTimers()
 })
 
 test('signs in first, asks for every channel, and leaves with the last listener', () => {

@@ -74,8 +74,9 @@ interface JestReport {
 }
 
 async function runUnitTests() {
-  // A worker takes more than a gigabyte.
-  const workers = `--maxWorkers=${Math.max(1, Math.min(cores - 1, Math.floor(totalmem() / 2 ** 31)))}`
+  // A worker takes more than a gigabyte, and a container may have less than its machine.
+  const memory = Math.min(totalmem(), process.constrainedMemory() || Infinity)
+  const workers = `--maxWorkers=${Math.max(1, Math.min(cores - 1, Math.floor(memory / 2 ** 31)))}`
   rmSync(JEST_REPORT, { force: true })
   const summary = (output: string) => {
     if (!existsSync(JEST_REPORT)) return output
@@ -85,11 +86,10 @@ async function runUnitTests() {
     const failures = report.testResults.filter((file) => file.status === 'failed')
     return failures.map((file) => `${path.relative('.', file.name)}\n${file.message}`).join('\n')
   }
-  await step(
-    'unit and screen tests',
-    ['jest', '--silent', '--reporters=default', '--json', `--outputFile=${JEST_REPORT}`, workers],
-    summary,
-  )
+  // Screens have longer to show something than by hand, since here the whole machine is busy.
+  const patiently = ['env', 'TEST_PATIENCE_MS=30000']
+  const report = ['--reporters=default', '--json', `--outputFile=${JEST_REPORT}`]
+  await step('unit and screen tests', [...patiently, 'jest', '--silent', ...report, workers], summary)
 }
 
 async function runJourneys() {

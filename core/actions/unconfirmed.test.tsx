@@ -197,7 +197,6 @@ beforeEach(() => {
 afterEach(() => {
   setToken(null)
   queryClient.clear()
-  jest.useRealTimers()
 })
 
 const ARRIVED = 'pay 5: answer lost and the line dies'

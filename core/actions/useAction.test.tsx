@@ -76,7 +76,6 @@ beforeEach(() => {
 })
 afterEach(() => {
   setToken(null)
-  jest.useRealTimers()
 })
 
 test('sends once, and after a lost answer stays closed until the lists were read again', async () => {

@@ -16,5 +16,4 @@ test('a countdown goes on while the phone has stopped the timers of an app that 
   jest.setSystemTime(Date.now() + 50_000)
   await second()
   expect(result.current.seconds).toBe(0)
-  jest.useRealTimers()
 })

@@ -10,7 +10,6 @@ beforeEach(() => {
   setToken(null)
   jest.spyOn(console, 'warn').mockImplementation(() => undefined)
 })
-afterEach(() => jest.useRealTimers())
 
 /** Lets the app's timers run as fast as the exchange can answer. */
 async function inFastTime<Result>(work: Promise<Result>): Promise<Result> {
@@ -81,15 +80,16 @@ test('an answer that begins and never ends is given up, too', async () => {
 test('forms leave out what is not set, and only the numbers 0 and 200 are success', async () => {
   const exchange = await startExchange()
   setToken('abc')
-  await apiPost('/uc/x', {
+  exchange.tell('fault', { path: '/uc/push/unregister', code: 200, times: 2 })
+  await apiPost('/uc/push/unregister', {
     b: 1e21,
     a: false,
     none: undefined,
     nil: null,
     list: ['x', 2],
     text: 'ü &+',
-  }).catch(() => undefined)
-  await apiPostJson('/uc/x', { a: [1] }, { skipAuth: true }).catch(() => undefined)
+  })
+  await apiPostJson('/uc/push/unregister', { a: [1] }, { skipAuth: true })
   const [form, json] = exchange.requests
   expect(form!.body).toBe('b=1e%2B21&a=false&nil=null&list=x%2C2&text=%C3%BC+%26%2B')
   expect(form!.headers).toMatchObject({

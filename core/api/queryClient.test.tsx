@@ -48,7 +48,6 @@ test('what got no answer is read again while a screen shows it, a refusal is not
     expect(queryFn).toHaveBeenCalledTimes(reads)
     leave()
   }
-  jest.useRealTimers()
 })
 
 test('readNow gets a new answer, also while an older read is on its way that no screen shows', async () => {

@@ -207,7 +207,6 @@ test('a file that comes out of a cloud slowly is sent whole, unless the session 
     message: 'Upload failed',
     code: 400,
   })
-  jest.useRealTimers()
   download.mockRestore()
 })
 
@@ -221,5 +220,4 @@ test('an answer that begins and never ends is given up, both ways', async () => 
   const loaded = loadPrivateFile({ cls: 'feedback', rowId: 1 })
   await jest.advanceTimersByTimeAsync(120_000)
   expect([await sent, await loaded]).toEqual(['Request timeout (30000ms)', undefined])
-  jest.useRealTimers()
 })

@@ -4,7 +4,6 @@ import { Text } from '#/core/ui/text'
 import { LiveList } from './LiveList'
 
 beforeEach(() => jest.useFakeTimers())
-afterEach(() => jest.useRealTimers())
 
 const list = (rows: string[], choice = 'hot') => (
   <LiveList

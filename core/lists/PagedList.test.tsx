@@ -92,5 +92,4 @@ test('the further down somebody has read, the longer until all pages are read ag
   }
   expect(await polls(55_000)).toEqual([])
   expect(await polls(10_000)).toEqual([0, 1])
-  jest.useRealTimers()
 })

@@ -168,5 +168,4 @@ test('a question that opens in place of another takes no second tap either', asy
   await press('No')
   await tick(400)
   expect(isResting()).toBe(false)
-  jest.useRealTimers()
 })

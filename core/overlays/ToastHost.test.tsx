@@ -3,7 +3,6 @@ import { notifyError, notifySuccess, tapFeedback, useToast } from './toast'
 import { ToastHost } from './ToastHost'
 
 beforeEach(() => jest.useFakeTimers())
-afterEach(() => jest.useRealTimers())
 const pass = (ms: number) => act(async () => jest.advanceTimersByTime(ms))
 const tell = (message: string) => act(async () => notifySuccess(message))
 

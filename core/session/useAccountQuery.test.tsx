@@ -47,7 +47,6 @@ test('a figure that could not be read for over a minute is unknown; a wrong answ
   answer = () => ({ level: '1.02x' })
   await wait(20)
   expect(screen.getByText('1.02x')).toBeTruthy()
-  jest.useRealTimers()
 })
 
 test('below another screen nothing is asked and nothing dropped; back in front, an old figure soon goes', async () => {
@@ -75,5 +74,4 @@ test('below another screen nothing is asked and nothing dropped; back in front, 
   expect(ask).toHaveBeenCalledTimes(1)
   await wait(7)
   expect(screen.getByText('--')).toBeTruthy()
-  jest.useRealTimers()
 })

@@ -47,7 +47,6 @@ test('an impatient second tap, handed to the old screen after the new one has co
   expect(isRefused(button)).toBe(true)
   await act(() => jest.advanceTimersByTimeAsync(300))
   expect(isRefused(button)).toBe(false)
-  jest.useRealTimers()
 })
 
 const useOpen = create<boolean>(() => true)

@@ -25,5 +25,4 @@ test('a user record that got no answer is read again by itself, a refusal is not
   await forget()
   await act(() => jest.advanceTimersByTimeAsync(70_000))
   expect(reads()).toBe(before + 1)
-  jest.useRealTimers()
 })

@@ -140,5 +140,4 @@ test('a price that could not be refreshed for a while shows as unavailable', asy
   const clock = Date.now
   jest.spyOn(Date, 'now').mockImplementation(() => clock() + 60_000)
   await waitFor(() => expect(screen.getAllByText('Unavailable').length).toBeGreaterThan(missing))
-  jest.mocked(Date.now).mockRestore()
 })

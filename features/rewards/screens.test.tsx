@@ -71,5 +71,4 @@ test('points that got no answer say so also while they are read again, or the sh
   expect(screen.getByText('Could not load. Please try again.')).toBeOnTheScreen()
   await act(async () => void exchange.tell('let-go'))
   await waitFor(() => expect(screen.queryByText('Could not load. Please try again.')).toBeNull())
-  jest.useRealTimers()
 })

@@ -101,7 +101,6 @@ test('ways to sign in that a dead line has hidden appear once the line is back',
   const slowly = { timeout: 60_000, interval: 500 }
   await screen.findByRole('button', { name: 'Continue with google' }, slowly)
   await screen.findByRole('button', { name: 'Sign in with a passkey' }, slowly)
-  jest.useRealTimers()
 })
 
 test('register: the mailed code, what the password lacks, and an address that is taken', async () => {
@@ -146,7 +145,6 @@ test('register: the mailed code, what the password lacks, and an address that is
   await press('Create Account')
   await screen.findByText('Home')
   expect(signedInAs()).toBe('new@norvanta.example')
-  jest.useRealTimers()
 })
 
 test('a forgotten password: a wrong code, a weak password, a new log-in', async () => {

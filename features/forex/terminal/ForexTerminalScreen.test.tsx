@@ -80,7 +80,6 @@ test('a late second tap on what led to the order buttons presses none of them', 
   await press(/^Trade/, 'tab')
   await press('Chart', 'tab')
   expect(await restsFor()).toBe(550)
-  jest.useRealTimers()
 })
 
 test('a stop that is no price goes nowhere', async () => {

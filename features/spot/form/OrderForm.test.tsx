@@ -46,7 +46,6 @@ test('who comes back finds the price of now, unless an amount stands beside the 
     await press(type, 'radio')
   }
   expect(Number(field('Price').props.value)).toBeLessThan(55_000)
-  Date.now = now
 })
 
 test('what was typed is gone with its session', async () => {

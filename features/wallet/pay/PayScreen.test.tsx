@@ -75,7 +75,6 @@ test('why a recipient is not known stays there while they are looked up again', 
   expect(screen.getByText('Could not verify recipient')).toBeOnTheScreen()
   await act(async () => void exchange.tell('let-go'))
   await screen.findByText(/^✓ se\*\*\*/)
-  jest.useRealTimers()
 })
 
 test('after a payment without an answer, a payment to somebody else is carried out, too', async () => {
