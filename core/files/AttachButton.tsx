@@ -1,6 +1,7 @@
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native'
 import { IconPaperclip } from '#/core/icons/icons'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Disc } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 import { attachLabel } from './messageRules'
@@ -27,7 +28,7 @@ export function AttachButton({
       aria-busy={loading}
       disabled={loading}
       onPress={onPress}
-      style={({ pressed }) => [styles.tile, loading ? styles.off : pressed && styles.pressed]}
+      style={fades([styles.tile, loading && styles.off])}
     >
       <Disc size={36}>
         {loading ? (
@@ -58,6 +59,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   off: { opacity: 0.6 },
-  pressed: { opacity: 0.75 },
   title: { flexShrink: 1, color: colors.text, fontSize: 14, fontWeight: '600' },
 })

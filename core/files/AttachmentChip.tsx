@@ -4,6 +4,7 @@ import { IconClose, IconFile } from '#/core/icons/icons'
 import { Overlay } from '#/core/overlays/Overlay'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Text } from '#/core/ui/text'
 import { attachmentKind, fileSizeLabel, type UploadFile } from './uploadRules'
 
@@ -54,7 +55,7 @@ export function AttachmentChip({ file, onRemove, disabled = false, note }: Attac
         disabled={disabled}
         hitSlop={10}
         onPress={onRemove}
-        style={({ pressed }) => [styles.remove, disabled && styles.off, pressed && styles.pressed]}
+        style={fades([styles.remove, disabled && styles.off])}
       >
         <IconClose size={18} color={colors.textSecondary} />
       </Pressable>
@@ -91,7 +92,6 @@ const styles = StyleSheet.create({
   size: { color: colors.textSecondary, fontSize: 12 },
   remove: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
   off: { opacity: 0.4 },
-  pressed: { opacity: 0.7 },
   preview: { flex: 1, justifyContent: 'center', backgroundColor: 'rgba(0, 0, 0, 0.9)' },
   picture: { width: '100%', height: '80%' },
 })

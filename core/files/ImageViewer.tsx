@@ -6,6 +6,7 @@ import { StatusIcons } from '#/core/overlays/StatusIcons'
 import { notifyError } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Text } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 import { openExternally } from './openFiles'
@@ -36,7 +37,7 @@ export function ImageViewer({ file, onClose }: ImageViewerProps) {
           <Pressable
             role="button"
             onPress={() => void run(() => open(file))}
-            style={({ pressed }) => [styles.open, { bottom: bottom + spacing.lg }, pressed && styles.pressed]}
+            style={fades([styles.open, { bottom: bottom + spacing.lg }])}
           >
             <Text style={styles.openText}>{title}</Text>
           </Pressable>
@@ -61,6 +62,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: 'rgba(40, 44, 52, 0.85)',
   },
-  pressed: { opacity: 0.7 },
   openText: { color: colors.white, fontSize: 14, fontWeight: '600' },
 })

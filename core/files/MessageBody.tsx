@@ -1,6 +1,7 @@
 import { I18nManager, Image, Pressable, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
 import { openLink } from '#/core/platform/links'
 import { colors, radius } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Body, Text } from '#/core/ui/text'
 import { attachmentName, cutMessage, isPictureAddress, resolveAttachment } from './messageRules'
 
@@ -52,7 +53,7 @@ function Attachment({ address, label }: { address: string; label: string }) {
       aria-label={name}
       hitSlop={12}
       onPress={() => void openLink(target).catch(() => undefined)}
-      style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+      style={fades(styles.link)}
     >
       {isPictureAddress(target) ? (
         <Image source={{ uri: target }} resizeMode="contain" style={styles.picture} />
@@ -68,7 +69,6 @@ const styles = StyleSheet.create({
   text: { color: colors.text, lineHeight: 20 },
   refused: { color: colors.textMuted },
   link: { alignSelf: 'flex-start' },
-  pressed: { opacity: 0.75 },
   linkText: { color: colors.green, fontSize: 14 },
   picture: { width: 180, height: 140, borderRadius: radius.md, backgroundColor: colors.bg },
 })

@@ -14,6 +14,7 @@ import { useTask } from '#/core/actions/useTask'
 import { notifyError } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Text } from '#/core/ui/text'
 import { ImageViewer } from './ImageViewer'
 import { openExternally, usePdfOpener } from './openFiles'
@@ -100,12 +101,7 @@ interface BoxButtonProps {
 
 function BoxButton({ label, text, action, onPress, style }: BoxButtonProps) {
   return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      onPress={onPress}
-      style={({ pressed }) => [styles.box, style, pressed && styles.pressed]}
-    >
+    <Pressable role="button" aria-label={label} onPress={onPress} style={fades([styles.box, style])}>
       <Text tight style={styles.text}>
         {text}
       </Text>
@@ -127,7 +123,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: colors.surface,
   },
-  pressed: { opacity: 0.75 },
   text: { color: colors.textSecondary, fontSize: 12, textAlign: 'center' },
   action: { color: colors.green, fontSize: 12, fontWeight: '600', textAlign: 'center' },
 })

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { ActivityIndicator, Dimensions, Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { Path, Svg } from 'react-native-svg'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Text } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 import { Overlay } from './Overlay'
@@ -62,7 +63,7 @@ export function ConfirmModal({
               aria-label={cancelText}
               disabled={loading}
               onPress={onClose}
-              style={({ pressed }) => [styles.button, styles.cancel, pressed && styles.pressed]}
+              style={fades([styles.button, styles.cancel])}
             >
               <Text style={styles.cancelText}>{cancelText}</Text>
             </Pressable>
@@ -72,13 +73,12 @@ export function ConfirmModal({
               aria-busy={loading}
               disabled={loading}
               onPress={onConfirm}
-              style={({ pressed }) => [
+              style={fades([
                 styles.button,
                 styles.confirm,
                 confirmVariant === 'danger' && styles.danger,
-                pressed && styles.pressed,
                 loading && styles.loading,
-              ]}
+              ])}
             >
               {loading ? (
                 <ActivityIndicator aria-hidden size="small" color={colors.onBrand} />
@@ -157,6 +157,5 @@ const styles = StyleSheet.create({
   confirm: { flex: 1.2, backgroundColor: colors.brand },
   danger: { backgroundColor: colors.red },
   confirmText: { color: colors.onBrand, fontSize: 14, fontWeight: '700' },
-  pressed: { opacity: 0.75 },
   loading: { opacity: 0.7 },
 })

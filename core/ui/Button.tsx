@@ -1,5 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, radius } from '#/core/theme/theme'
+import { fades } from './fades'
 import { Text } from './text'
 import { useAfterRender } from './useAfterRender'
 
@@ -38,15 +39,14 @@ export function Button({
       aria-busy={loading}
       disabled={closed}
       onPress={useAfterRender(closed ? undefined : onPress)}
-      style={({ pressed }) => [
+      style={fades([
         styles.base,
         size === 'sm' && styles.small,
         fill ? { backgroundColor: fill } : variant === 'outline' && styles.outline,
         looksDisabled && fill && styles.disabled,
         loading && styles.loading,
-        pressed && styles.pressed,
         style,
-      ]}
+      ])}
     >
       {loading ? (
         <ActivityIndicator aria-hidden size="small" color={ink} />
@@ -83,7 +83,6 @@ const styles = StyleSheet.create({
   outline: { borderWidth: 1, borderColor: colors.border },
   disabled: { backgroundColor: colors.surface },
   loading: { opacity: 0.7 },
-  pressed: { opacity: 0.75 },
   title: { fontSize: 15, fontWeight: '700', textAlign: 'center' },
   smallTitle: { fontSize: 13 },
 })

@@ -3,6 +3,7 @@ import type { ComponentType, ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import type { IconProps } from '#/core/icons/icons'
 import { colors, radius, type } from '#/core/theme/theme'
+import { fades } from './fades'
 import { isTab, openTab } from './openPlace'
 import { Screen } from './Screen'
 import { Text } from './text'
@@ -60,7 +61,7 @@ export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
             onPress={() => {
               if (!here) open()
             }}
-            style={({ pressed }) => [styles.place, pressed && styles.pressed]}
+            style={fades(styles.place)}
           >
             <View style={[styles.rail, here && styles.railHere]} />
             <View style={framed && [styles.frame, here && styles.frameHere]}>
@@ -85,7 +86,6 @@ const styles = StyleSheet.create({
     borderTopColor: colors.border,
   },
   place: { flex: 1, height: 56, alignItems: 'center', gap: 3 },
-  pressed: { opacity: 0.6 },
   rail: { width: 20, height: 3, marginBottom: 3, borderRadius: 2 },
   railHere: { backgroundColor: colors.green },
   // Higher than its neighbours, and no higher than the bar.

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Text } from '#/core/ui/text'
 
 interface ActionChipProps {
@@ -20,12 +21,11 @@ export function ActionChip({ text, label, tone, disabled = false, onPress }: Act
       disabled={disabled}
       hitSlop={6}
       onPress={onPress}
-      style={({ pressed }) => [
+      style={fades([
         styles.chip,
         { backgroundColor: tone === 'green' ? colors.greenMuted : colors.redMuted },
-        pressed && styles.pressed,
         disabled && styles.disabled,
-      ]}
+      ])}
     >
       <Text style={[styles.text, { color: colors[tone] }]}>{text}</Text>
     </Pressable>
@@ -34,7 +34,6 @@ export function ActionChip({ text, label, tone, disabled = false, onPress }: Act
 
 const styles = StyleSheet.create({
   chip: { minHeight: 34, justifyContent: 'center', paddingHorizontal: spacing.md, borderRadius: radius.md },
-  pressed: { opacity: 0.75 },
   disabled: { opacity: 0.5 },
   text: { fontFamily: type.sansBold, fontSize: 13 },
 })

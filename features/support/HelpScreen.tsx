@@ -17,6 +17,7 @@ import { Chips } from '#/core/inputs/Chips'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { FoldOut } from '#/core/ui/FoldOut'
 import { Card, Disc } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
@@ -145,7 +146,7 @@ interface EntryProps {
 
 function Entry({ Icon, title, text, onPress }: EntryProps) {
   return (
-    <Pressable role="link" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+    <Pressable role="link" onPress={onPress} style={fades()}>
       <Card style={styles.entry}>
         <Disc size={40} style={styles.icon}>
           <Icon size={20} color={colors.green} />
@@ -179,7 +180,6 @@ const styles = StyleSheet.create({
   intro: { color: colors.textSecondary, lineHeight: 20 },
   heading: { paddingTop: spacing.sm },
   section: { gap: spacing.md },
-  pressed: { opacity: 0.75 },
   entry: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, padding: spacing.md },
   icon: { borderRadius: radius.lg },
   grows: { flex: 1, gap: 2 },

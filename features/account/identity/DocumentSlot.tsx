@@ -2,6 +2,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native'
 import { IconCamera } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Body, Label, Span, Text } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
@@ -74,7 +75,7 @@ function Tile({ slot, title, prompt, hint, onChoose }: DocumentSlotProps) {
       aria-busy={slot.uploading}
       disabled={slot.uploading}
       onPress={onChoose}
-      style={({ pressed }) => [styles.tile, pressed && styles.pressed, slot.uploading && styles.off]}
+      style={fades([styles.tile, slot.uploading && styles.off])}
     >
       <IconCamera size={22} />
       <View style={styles.words}>
@@ -113,7 +114,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: colors.surface,
   },
-  pressed: { opacity: 0.75 },
   off: { opacity: 0.5 },
   words: { flex: 1, minWidth: 0, gap: 2 },
   plus: { color: colors.textSecondary, fontSize: 22, lineHeight: 26 },

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { TickBox } from '#/core/inputs/TickBox'
 import { useTranslation } from '#/core/texts/i18n'
+import { fades } from '#/core/ui/fades'
 import { cc, ccSpace } from '#/features/bots/console/palette'
 import { BracketPanel } from '#/features/bots/console/panels'
 import { TerminalField } from '#/features/bots/console/TerminalField'
@@ -57,7 +58,7 @@ export function RisksPanel({ form }: { form: CreateForm }) {
         aria-checked={acknowledged}
         aria-label={t('bots.create.acknowledge')}
         onPress={() => form.change({ acknowledged: !acknowledged })}
-        style={({ pressed }) => [styles.acknowledge, pressed && styles.pressed]}
+        style={fades(styles.acknowledge)}
       >
         <TickBox ticked={acknowledged} />
         <Prose weight="med" style={styles.words}>
@@ -87,5 +88,4 @@ const styles = StyleSheet.create({
   risk: { flexDirection: 'row', gap: ccSpace.sm },
   words: { flex: 1 },
   acknowledge: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: ccSpace.md },
-  pressed: { opacity: 0.7 },
 })

@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
+import { fades } from '#/core/ui/fades'
 import { useIsActing, useStartBot } from '#/features/bots/botActions'
 import type { BotListRow } from '#/features/bots/botRecords'
 import { archiveActionKind, canRestartBot, canStartBot, STOPPABLE_STATES } from '#/features/bots/botRules'
@@ -114,12 +115,11 @@ function CardActions({ row, onReserve }: BotCardProps) {
           aria-busy={acting}
           disabled={acting}
           onPress={act}
-          style={({ pressed }) => [
+          style={fades([
             styles.action,
             { borderColor: tint(color, 0x55), backgroundColor: tint(color, 0x12) },
-            pressed && styles.pressedAction,
             acting && styles.acting,
-          ]}
+          ])}
         >
           {glyph !== undefined && (
             <Mono size={10} color={color}>
@@ -169,6 +169,5 @@ const styles = StyleSheet.create({
     borderRadius: ccRadius.sm,
     borderWidth: 1,
   },
-  pressedAction: { opacity: 0.7 },
   acting: { opacity: 0.5 },
 })

@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
+import { fades } from '#/core/ui/fades'
 import { Gathered } from '#/core/ui/Gathered'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
@@ -131,7 +132,7 @@ function ListHead({ count, showArchived, onToggle }: ListHeadProps) {
           aria-label={t('bots.hub.showArchived')}
           aria-checked={showArchived}
           onPress={onToggle}
-          style={({ pressed }) => [styles.headAction, pressed && styles.pressed]}
+          style={fades(styles.headAction)}
         >
           <Mono size={12} color={ink}>
             {showArchived ? '◉' : '○'}
@@ -144,7 +145,7 @@ function ListHead({ count, showArchived, onToggle }: ListHeadProps) {
           role="link"
           aria-label={t('bots.hub.deploy')}
           onPress={() => router.push('/bots/create')}
-          style={({ pressed }) => [styles.headAction, pressed && styles.pressed]}
+          style={fades(styles.headAction)}
         >
           <Mono size={13} weight="bold" color={cc.lime}>
             + {t('bots.hub.deploy')}
@@ -178,5 +179,4 @@ const styles = StyleSheet.create({
   diamond: { width: 8, height: 8, marginEnd: 4, backgroundColor: cc.lime, transform: [{ rotate: '45deg' }] },
   headActions: { flexGrow: 1, flexDirection: 'row', justifyContent: 'flex-end', gap: ccSpace.md },
   headAction: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 5 },
-  pressed: { opacity: 0.6 },
 })

@@ -77,7 +77,7 @@ function Tool({ href, label, framed = false, children }: ToolProps) {
       aria-label={label}
       onPress={() => router.push(href)}
       hitSlop={{ top: 8, bottom: 8, left: 4, right: 4 }}
-      style={({ pressed }) => [styles.tool, framed && styles.framed, pressed && styles.pressed]}
+      style={fades([styles.tool, framed && styles.framed])}
     >
       {children}
     </Pressable>
@@ -88,7 +88,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   tool: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },
   framed: { borderRadius: radius.full, backgroundColor: colors.surface },
-  pressed: { opacity: 0.6 },
   search: {
     flex: 1,
     flexDirection: 'row',
