@@ -1,3 +1,4 @@
+import { router, type Href } from 'expo-router'
 import { Children, type ComponentType, type ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { IconChevronRight, type IconProps } from '#/core/icons/icons'
@@ -78,6 +79,11 @@ export function SettingsRow(props: SettingsRowProps) {
     </Pressable>
   )
 }
+
+/** Leads to another screen; its status says how things stand there. */
+export const MenuRow = ({ href, ...row }: Omit<SettingsRowProps, 'onPress'> & { href: Href }) => (
+  <SettingsRow {...row} onPress={() => router.push(href)} />
+)
 
 const styles = StyleSheet.create({
   group: { gap: spacing.sm },

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import Constants from 'expo-constants'
-import { router, Stack } from 'expo-router'
+import { Stack } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
 import { APP_VERSION, BRAND } from '#/core/api/config'
 import { IconBell, IconShield, IconUser, IconUsers } from '#/core/icons/icons'
@@ -9,7 +9,7 @@ import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
-import { SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
+import { MenuRow, SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
 import { alertsEnabledQuery } from '#/features/markets/alerts/alertQueries'
 import { reservesEnabledQuery } from '#/features/reserves/reserveQueries'
 
@@ -20,10 +20,7 @@ export function MoreScreen() {
   const reserves = useQuery(reservesEnabledQuery).data === true
 
   const page = (key: string, label: string) => (
-    <SettingsRow
-      label={label}
-      onPress={() => router.push({ pathname: '/cms/[key]', params: { key, title: label } })}
-    />
+    <MenuRow label={label} href={{ pathname: '/cms/[key]', params: { key, title: label } }} />
   )
   return (
     <Screen edges={['bottom']}>
@@ -31,12 +28,8 @@ export function MoreScreen() {
       <ScrollView contentContainerStyle={styles.content}>
         {(priceAlerts || reserves) && (
           <SettingsGroup icon={IconBell} title={t('more.section.tools')}>
-            {priceAlerts && (
-              <SettingsRow label={t('priceAlerts.title')} onPress={() => router.push('/price-alerts')} />
-            )}
-            {reserves && (
-              <SettingsRow label={t('por.title')} onPress={() => router.push('/proof-of-reserves')} />
-            )}
+            {priceAlerts && <MenuRow label={t('priceAlerts.title')} href="/price-alerts" />}
+            {reserves && <MenuRow label={t('por.title')} href="/proof-of-reserves" />}
           </SettingsGroup>
         )}
         <SettingsGroup icon={IconShield} title={t('misc.announcements.categories.legal')}>
@@ -49,29 +42,18 @@ export function MoreScreen() {
         <SettingsGroup icon={IconUsers} title={t('home.default.pageFooter.company')}>
           {page('about', t('nav.footer.about'))}
           {page('security', t('more.company.securityOverview'))}
-          <SettingsRow
-            label={t('home.default.pageFooter.links.compliance')}
-            onPress={() => router.push('/compliance')}
-          />
+          <MenuRow label={t('home.default.pageFooter.links.compliance')} href="/compliance" />
           {page('fees', t('nav.footer.fees'))}
           {page('status', t('common.status'))}
         </SettingsGroup>
         {signedOut && (
           <SettingsGroup icon={IconBell} title={t('nav.footer.support')}>
-            <SettingsRow label={t('account.help.title')} onPress={() => router.push('/help')} />
-            <SettingsRow
-              label={t('misc.announcements.title')}
-              onPress={() => router.push('/announcements')}
-            />
+            <MenuRow label={t('account.help.title')} href="/help" />
+            <MenuRow label={t('misc.announcements.title')} href="/announcements" />
           </SettingsGroup>
         )}
         <SettingsGroup icon={IconUser} title={t('more.section.app')}>
-          {signedOut && (
-            <SettingsRow
-              label={t('account.profile.language')}
-              onPress={() => router.push('/profile/language')}
-            />
-          )}
+          {signedOut && <MenuRow label={t('account.profile.language')} href="/profile/language" />}
           <SettingsRow
             label={t('account.notifications.turnOn')}
             onPress={() => void requestOrOpenNotificationSettings()}

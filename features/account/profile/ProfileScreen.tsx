@@ -9,12 +9,11 @@ import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { spacing, themeMode, type ThemeMode } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
 import { openTab } from '#/core/ui/openPlace'
-import { SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
+import { MenuRow, SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
 import { TextLink } from '#/core/ui/TextLink'
 import { AccountPage } from '#/features/account/AccountPage'
 import { ActionTiles, type ActionTile } from '#/features/account/ActionTiles'
 import { KycCard } from './KycCard'
-import { MenuRow } from './MenuRow'
 import { ProfileHeader } from './ProfileHeader'
 import { profileMenu } from './profileMenu'
 import { readProfile, type Profile } from './profileRules'
@@ -55,7 +54,7 @@ function Contacts({ profile: { email, phone } }: { profile: Profile }) {
   const { t } = useTranslation()
   const row = (label: TextKey, value: string) => ({
     label: `${t(label)} · ${value || t('account.profile.notSet')}`,
-    badge: t(value ? 'account.profile.change' : 'account.profile.bind'),
+    status: t(value ? 'account.profile.change' : 'account.profile.bind'),
     icon: IconUser,
   })
   return (
@@ -70,7 +69,7 @@ function SecurityOverview({ profile }: { profile: Profile }) {
   const { t } = useTranslation()
   const { tradePin, twoFactor, kyc, badge } = profile
   const status = (holds: boolean, label: TextKey) =>
-    ({ badge: t(label), tone: holds ? 'up' : 'plain' }) as const
+    ({ status: t(label), tone: holds ? 'up' : 'plain' }) as const
   return (
     <SettingsGroup
       title={t('account.profile.securityOverview')}
@@ -126,7 +125,7 @@ function Menu() {
   return profileMenu.map(({ title, rows }) => (
     <SettingsGroup key={title} title={t(title)}>
       {rows.map(({ label, icon, href, badge }) => (
-        <MenuRow key={label} icon={icon} label={t(label)} badge={badge && badges[badge]} href={href} />
+        <MenuRow key={label} icon={icon} label={t(label)} status={badge && badges[badge]} href={href} />
       ))}
     </SettingsGroup>
   ))

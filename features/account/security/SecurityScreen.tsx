@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { router, type Href } from 'expo-router'
 import type { ComponentProps } from 'react'
 import { readText } from '#/core/answers/readAnswer'
 import { maskEmail } from '#/core/format/text'
@@ -15,7 +14,7 @@ import { hasTwoFactor, useSession } from '#/core/session/session'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { Gathered } from '#/core/ui/Gathered'
 import { RetryUnread } from '#/core/ui/QueryView'
-import { SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
+import { MenuRow, SettingsGroup } from '#/core/ui/SettingsRow'
 import { AccountPage } from '#/features/account/AccountPage'
 import {
   countLinked,
@@ -54,7 +53,7 @@ function SecurityContent() {
       <RetryUnread queries={[pin, telegram, accounts, sessions]} />
       <Authentication pinSet={pin.data} />
       <SettingsGroup title={t('account.profile.protection')}>
-        <LinkRow
+        <MenuRow
           icon={IconShield}
           label={t('account.profile.antiPhishingCode')}
           sub={t('account.profile.verifyEmailAuthenticity')}
@@ -63,14 +62,14 @@ function SecurityContent() {
             : { status: t('account.profile.notSetStatus') })}
           href="/profile/anti-phishing"
         />
-        <LinkRow
+        <MenuRow
           icon={IconUsers}
           label={t('account.profile.telegramBot')}
           sub={t('account.profile.telegramSubtitle')}
           {...telegramStatus(telegram.data, t)}
           href="/profile/telegram"
         />
-        <LinkRow
+        <MenuRow
           icon={IconUsers}
           label={t('account.profile.connectedAccounts.title')}
           sub={t('account.profile.connectedAccounts.subtitle')}
@@ -80,7 +79,7 @@ function SecurityContent() {
           })}
           href="/profile/connected-accounts"
         />
-        <LinkRow
+        <MenuRow
           icon={IconUser}
           label={t('account.devices.title')}
           sub={t('account.devices.subtitle')}
@@ -91,7 +90,7 @@ function SecurityContent() {
       <QuickLinks />
       <LoginActivity />
       <SettingsGroup>
-        <LinkRow
+        <MenuRow
           icon={IconShield}
           label={t('account.profile.withdrawalAllowlist')}
           sub={t('account.profile.withdrawalAllowlistDesc')}
@@ -99,7 +98,7 @@ function SecurityContent() {
         />
       </SettingsGroup>
       <SettingsGroup>
-        <LinkRow
+        <MenuRow
           danger
           icon={IconUser}
           label={t('account.closeAccount.title')}
@@ -117,7 +116,7 @@ function Authentication({ pinSet }: { pinSet: boolean | undefined }) {
   const passkeys = useQuery(passkeysEnabledQuery).data === true && passkeysSupported()
   return (
     <SettingsGroup title={t('account.profile.authentication')}>
-      <LinkRow
+      <MenuRow
         icon={IconShield}
         label={t('account.profile.twoFactorAuthentication')}
         sub={t('account.profile.googleAuthenticator')}
@@ -125,14 +124,14 @@ function Authentication({ pinSet }: { pinSet: boolean | undefined }) {
         tone={twoFactor ? 'up' : 'down'}
         href="/profile/twofa"
       />
-      <LinkRow
+      <MenuRow
         icon={IconUser}
         label={t('account.profile.loginPassword')}
         sub={t('account.profile.changeAccountPassword')}
         status={t('account.profile.change')}
         href="/profile/password"
       />
-      <LinkRow
+      <MenuRow
         icon={IconCopy}
         label={t('account.profile.tradePin')}
         sub={t(pinSet ? 'account.profile.tradePin6DigitActive' : 'account.profile.tradePinSetPrompt')}
@@ -143,7 +142,7 @@ function Authentication({ pinSet }: { pinSet: boolean | undefined }) {
         href="/profile/payment-password"
       />
       {passkeys && (
-        <LinkRow
+        <MenuRow
           icon={IconFingerprint}
           label={t('account.security.passkeys')}
           status={t('account.devices.manage')}
@@ -161,27 +160,27 @@ function QuickLinks() {
   const bind = { status: t('account.profile.bind') }
   return (
     <SettingsGroup title={t('account.profile.quickLinks')}>
-      <LinkRow
+      <MenuRow
         icon={IconUser}
         label={t('account.profile.email')}
         sub={maskEmail(email) || t('account.profile.notBound')}
         {...(email ? { status: t('account.profile.verified'), tone: 'up' } : bind)}
         href="/profile/bind-email"
       />
-      <LinkRow
+      <MenuRow
         icon={IconUser}
         label={t('account.profile.phone')}
         sub={phone || t('account.profile.notSet')}
         {...(phone ? { status: t('account.security.bound'), tone: 'up' } : bind)}
         href="/profile/phone"
       />
-      <LinkRow
+      <MenuRow
         icon={IconCopy}
         label={t('account.profile.bankCards')}
         sub={t('account.profile.manageFiatAccounts')}
         href="/profile/bank-cards"
       />
-      <LinkRow
+      <MenuRow
         icon={IconCheckCircle}
         label={t('account.security.kyc')}
         {...(user?.realNameStatus === 2
@@ -195,7 +194,7 @@ function QuickLinks() {
   )
 }
 
-type Look = Pick<ComponentProps<typeof SettingsRow>, 'status' | 'tone'>
+type Look = Pick<ComponentProps<typeof MenuRow>, 'status' | 'tone'>
 
 function telegramStatus(link: TelegramLinkStatus | undefined, t: TFunction): Look {
   if (!link) return { status: '…' }
@@ -203,7 +202,3 @@ function telegramStatus(link: TelegramLinkStatus | undefined, t: TFunction): Loo
   const name = readText(link.telegramUsername)
   return { status: name ? `@${name}` : t('mobile.connectedAccounts.linked'), tone: 'up' }
 }
-
-const LinkRow = ({ href, ...row }: ComponentProps<typeof SettingsRow> & { href: Href }) => (
-  <SettingsRow {...row} onPress={() => router.push(href)} />
-)
