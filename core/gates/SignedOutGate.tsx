@@ -1,13 +1,13 @@
 import { router, Stack } from 'expo-router'
 import type { ComponentProps, ReactNode } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { fades } from '#/core/ui/fades'
 import { Screen } from '#/core/ui/Screen'
-import { Body, Span, Text, Title } from '#/core/ui/text'
+import { Body, Title } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
 import { GateIllustration, type GateVariant } from './GateIllustration'
 
 interface SignedOutGateProps {
@@ -46,15 +46,13 @@ export function SignedOutGate({
       </View>
       <View style={styles.actions}>
         <Button title={t('common.login')} onPress={() => router.push('/(auth)/login')} />
-        <Pressable
+        <TextLink
           role="button"
+          lead={t('auth.login.noAccount')}
+          title={t('auth.login.signUp')}
           onPress={() => router.push('/(auth)/register')}
-          style={fades(styles.signUpLine)}
-        >
-          <Text style={styles.signUpText}>
-            {t('auth.login.noAccount')} <Span style={styles.signUp}>{t('auth.login.signUp')}</Span>
-          </Text>
-        </Pressable>
+          style={styles.signUp}
+        />
       </View>
     </Screen>
   )
@@ -66,7 +64,5 @@ const styles = StyleSheet.create({
   centred: { textAlign: 'center' },
   message: { maxWidth: 300, color: colors.textSecondary, lineHeight: 20 },
   actions: { width: '100%', maxWidth: 420, gap: spacing.xs },
-  signUpLine: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
-  signUpText: { color: colors.textSecondary, fontSize: 13, textAlign: 'center' },
-  signUp: { color: colors.green, fontWeight: '700' },
+  signUp: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
 })

@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { Animated, Pressable, StyleSheet, View } from 'react-native'
 import { Path, Svg } from 'react-native-svg'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { Disc } from '#/core/ui/layout'
 import { useMotion, useNativeDriver } from '#/core/ui/motion'
 import { Text } from '#/core/ui/text'
 import { useFadeOut } from '#/core/ui/useFadeOut'
@@ -63,7 +64,7 @@ const glyphs: Record<ToastKind, string> = {
 
 export function ToastIcon({ kind }: { kind: ToastKind }) {
   return (
-    <View style={[styles.badge, { backgroundColor: kindColors[kind] }]}>
+    <Disc size={22} color={kindColors[kind]}>
       <Svg width={14} height={14} viewBox="0 0 20 20" fill="none">
         <Path
           d={glyphs[kind]}
@@ -73,7 +74,7 @@ export function ToastIcon({ kind }: { kind: ToastKind }) {
           strokeLinejoin="round"
         />
       </Svg>
-    </View>
+    </Disc>
   )
 }
 
@@ -99,6 +100,5 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     boxShadow: '0 6px 18px rgba(0, 0, 0, 0.28)',
   },
-  badge: { width: 22, height: 22, borderRadius: 11, alignItems: 'center', justifyContent: 'center' },
   message: { flexShrink: 1, color: colors.text, fontSize: 13, fontWeight: '600' },
 })

@@ -60,12 +60,12 @@ function Line({ coin, pills, address, note, children }: AddressLine & { children
   return (
     <View style={styles.line}>
       <Row between style={styles.head}>
-        <View style={styles.names}>
+        <Row style={styles.names}>
           <Body style={styles.coin}>{coin}</Body>
           {pills.map((pill) => (
             <Pill key={pill.text} {...pill} />
           ))}
-        </View>
+        </Row>
         <Row style={styles.actions}>{children}</Row>
       </Row>
       <CopyEnds text={address} />
@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
   head: { gap: spacing.sm },
   title: { flex: 1, fontSize: 15 },
   line: { gap: 6, paddingVertical: spacing.md },
-  names: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
+  names: { flex: 1, flexWrap: 'wrap', gap: 6 },
   coin: { fontFamily: type.sansBold, fontSize: 15 },
   actions: { gap: spacing.sm },
   note: { color: colors.textMuted },

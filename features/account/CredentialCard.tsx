@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { IconShield } from '#/core/icons/icons'
 import { colors, spacing } from '#/core/theme/theme'
-import { Card } from '#/core/ui/layout'
+import { Card, Row } from '#/core/ui/layout'
 import { Label, Title } from '#/core/ui/text'
 
 interface CredentialCardProps {
@@ -17,11 +17,11 @@ interface CredentialCardProps {
 export function CredentialCard({ title, intro, status, children }: CredentialCardProps) {
   return (
     <Card style={styles.card}>
-      <View style={styles.heading}>
+      <Row style={styles.heading}>
         <IconShield size={22} color={colors.green} />
         <Title style={styles.title}>{title}</Title>
         {status}
-      </View>
+      </Row>
       {intro !== undefined && <Label style={styles.intro}>{intro}</Label>}
       {children}
     </Card>
@@ -30,7 +30,7 @@ export function CredentialCard({ title, intro, status, children }: CredentialCar
 
 const styles = StyleSheet.create({
   card: { gap: spacing.lg },
-  heading: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  heading: { gap: spacing.sm },
   title: { flex: 1 },
   intro: { marginTop: -spacing.sm, fontSize: 13, lineHeight: 19, letterSpacing: 0 },
 })

@@ -1,9 +1,9 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { fmtCompact, fmtPct } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, isDark, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Card, Row } from '#/core/ui/layout'
+import { Card, Disc, Row } from '#/core/ui/layout'
 import { Label, Num, Text } from '#/core/ui/text'
 import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import { toneOf } from './copyFigures'
@@ -39,11 +39,11 @@ export function PodiumCard({ place, withCurve = false, ...props }: PodiumCardPro
     <Pressable role="link" onPress={() => openTrader(trader.id)} style={fades(styles.place)}>
       <Card style={styles.card}>
         <Row between style={styles.top}>
-          <View style={[styles.chip, { backgroundColor: chip }]}>
+          <Disc size={22} color={chip}>
             <Text fixed style={styles.rank}>
               {place + 1}
             </Text>
-          </View>
+          </Disc>
           <Label style={styles.period}>{t('social.referral.leaderboard.period.30d')}</Label>
         </Row>
         <TraderAvatar
@@ -70,7 +70,6 @@ const styles = StyleSheet.create({
   place: { width: PODIUM_CARD_WIDTH },
   card: { flex: 1, alignItems: 'center', gap: spacing.sm, padding: spacing.md },
   top: { alignSelf: 'stretch' },
-  chip: { width: 22, height: 22, borderRadius: 11, alignItems: 'center', justifyContent: 'center' },
   rank: { color: colors.black, fontFamily: type.display, fontSize: 12 },
   period: { textTransform: 'uppercase' },
   stats: { flexGrow: 1, textAlign: 'center', fontSize: 11, letterSpacing: 0, lineHeight: 16 },

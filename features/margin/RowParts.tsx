@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Card } from '#/core/ui/layout'
+import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Pill } from '#/core/ui/text'
 import { changeMargin, useMargin } from './marginState'
 import type { MarginRepayment } from './rules/records'
@@ -15,10 +15,10 @@ export const Entry = ({ children }: { children: ReactNode }) => <Card style={sty
 /** On a narrow phone `start` wraps onto a second line. */
 export function Line({ start, end }: { start: ReactNode; end?: ReactNode }) {
   return (
-    <View style={styles.line}>
-      <View style={styles.start}>{start}</View>
+    <Row between style={styles.line}>
+      <Row style={styles.start}>{start}</Row>
       {end}
-    </View>
+    </Row>
   )
 }
 
@@ -74,7 +74,7 @@ export function LoanPill({ id }: { id: number }) {
 
 const styles = StyleSheet.create({
   entry: { gap: spacing.sm, padding: spacing.md },
-  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.sm },
-  start: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', flexShrink: 1, gap: 6 },
+  line: { gap: spacing.sm },
+  start: { flexWrap: 'wrap', flexShrink: 1, gap: 6 },
   name: { fontFamily: type.sansBold },
 })

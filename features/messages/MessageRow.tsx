@@ -1,11 +1,11 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, StyleSheet } from 'react-native'
 import { usePrivateFile } from '#/core/files/privateFiles'
 import { wordsOfPage } from '#/core/format/text'
 import { IconPaperclip } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { timeAgo } from '#/core/texts/timeAgo'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Row } from '#/core/ui/layout'
+import { Disc, Row } from '#/core/ui/layout'
 import { NoticeRow } from '#/core/ui/NoticeRow'
 import { Text } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
@@ -64,9 +64,9 @@ function MessageRowThumbnail({ messageId, attachment }: MessageRowThumbnailProps
   return isPhoto ? (
     <Image source={{ uri: file.uri }} style={styles.photo} />
   ) : (
-    <View style={styles.badge}>
+    <Disc size={36} color={colors.surface} style={styles.badge}>
       <IconPaperclip size={18} color={colors.textSecondary} />
-    </View>
+    </Disc>
   )
 }
 
@@ -82,12 +82,5 @@ const styles = StyleSheet.create({
     letterSpacing: 0.4,
   },
   photo: { width: 44, height: 44, borderRadius: radius.md, backgroundColor: colors.surface },
-  badge: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-    backgroundColor: colors.surface,
-  },
+  badge: { borderRadius: radius.md },
 })

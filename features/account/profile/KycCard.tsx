@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Card } from '#/core/ui/layout'
+import { Card, Row } from '#/core/ui/layout'
 import { Body, Label } from '#/core/ui/text'
 import type { KycState } from '#/features/account/kycState'
 import { kycCard } from './profileRules'
@@ -14,7 +14,7 @@ export function KycCard({ kyc }: { kyc: KycState }) {
   const { title, line, button, done } = kycCard(kyc)
   return (
     <Card style={styles.card}>
-      <View style={styles.top}>
+      <Row style={styles.top}>
         <View style={styles.words}>
           <Body style={styles.title}>{t(title.key, { level: title.level })}</Body>
           <Label>{t(line)}</Label>
@@ -25,7 +25,7 @@ export function KycCard({ kyc }: { kyc: KycState }) {
           title={t(button)}
           onPress={() => router.push('/profile/kyc')}
         />
-      </View>
+      </Row>
       <View style={styles.bar}>
         {[0, 1, 2, 3].map((level) => (
           <View key={level} style={[styles.segment, level <= kyc.level && styles.reached]} />
@@ -37,7 +37,7 @@ export function KycCard({ kyc }: { kyc: KycState }) {
 
 const styles = StyleSheet.create({
   card: { gap: spacing.md },
-  top: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  top: { gap: spacing.md },
   words: { flex: 1, minWidth: 0, gap: 4 },
   title: { fontFamily: type.sansBold },
   bar: { flexDirection: 'row', gap: spacing.xs },

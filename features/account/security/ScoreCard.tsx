@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Card } from '#/core/ui/layout'
+import { Card, Row } from '#/core/ui/layout'
 import { Label, Text, Title } from '#/core/ui/text'
 import { ProgressRing } from './ProgressRing'
 import { securityScore, type securityChecks } from './securityRules'
@@ -12,7 +12,7 @@ export function ScoreCard({ checks }: { checks: ReturnType<typeof securityChecks
   const { done, total, percent } = securityScore(checks)
   return (
     <Card style={styles.card}>
-      <View style={styles.top}>
+      <Row style={styles.top}>
         <ProgressRing percent={percent} />
         <View style={styles.words}>
           <Title>{t('account.profile.completeCount', { done, total })}</Title>
@@ -20,7 +20,7 @@ export function ScoreCard({ checks }: { checks: ReturnType<typeof securityChecks
             {t(percent === 100 ? 'account.profile.fullySecured' : 'account.security.enableMore')}
           </Label>
         </View>
-      </View>
+      </Row>
       <View style={styles.chips}>
         {checks.map(({ key, label, holds }) => {
           const { mark, ink, ground } = looks[holds === undefined ? 'unknown' : holds ? 'holds' : 'fails']
@@ -45,7 +45,7 @@ const looks = {
 
 const styles = StyleSheet.create({
   card: { gap: spacing.lg },
-  top: { flexDirection: 'row', alignItems: 'center', gap: spacing.lg },
+  top: { gap: spacing.lg },
   words: { flex: 1, minWidth: 0, gap: 6 },
   advice: { fontSize: 13, lineHeight: 18, letterSpacing: 0 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },

@@ -32,10 +32,10 @@ export function SubAccountCard({ sub, name, form }: SubAccountCardProps) {
     <Card style={styles.card}>
       <Row style={styles.head}>
         <View style={styles.words}>
-          <View style={styles.names}>
+          <Row style={styles.names}>
             <Body style={styles.name}>{name}</Body>
             {frozen && <Label style={styles.frozen}>{`❄ ${t('subaccount.frozenBadge')}`}</Label>}
-          </View>
+          </Row>
           <Label>{`ID #${sub.id}`}</Label>
         </View>
         <Button
@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
   card: { gap: spacing.md, paddingBottom: spacing.xs },
   head: { gap: spacing.sm },
   words: { flex: 1, minWidth: 0, gap: 4 },
-  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: spacing.sm },
+  names: { flexWrap: 'wrap', columnGap: spacing.sm },
   name: { maxWidth: '100%', fontFamily: type.sansBold, fontSize: 15 },
   frozen: { color: ICE, fontFamily: type.sansBold },
   button: { paddingHorizontal: spacing.md },

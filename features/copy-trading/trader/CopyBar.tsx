@@ -5,6 +5,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Body, Text } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
 import { useInsets } from '#/core/ui/useInsets'
 import type { TraderProfileData } from './traderRows'
 
@@ -38,17 +39,14 @@ export function CopyBar({ profile, copying, busy, onCopy, onUnfollow }: CopyBarP
             {t('copyTrading.copiers', { n: fmtCompact(profile.followers) })}
           </Body>
           {copying && (
-            <Pressable
+            <TextLink
+              danger
               role="button"
+              title={t('social.copyTrading.following.unfollow')}
               disabled={busy}
-              hitSlop={{ top: 4, bottom: 12, left: 12, right: 12 }}
               onPress={onUnfollow}
-              style={fades(styles.unfollow)}
-            >
-              <Text tight style={styles.unfollowText}>
-                {t('social.copyTrading.following.unfollow')}
-              </Text>
-            </Pressable>
+              style={styles.unfollow}
+            />
           )}
         </View>
         <Pressable
@@ -79,7 +77,6 @@ const styles = StyleSheet.create({
   words: { flex: 1, minWidth: 0 },
   copiers: { color: colors.textSecondary, fontSize: 13 },
   unfollow: { alignSelf: 'flex-start', minHeight: 24, justifyContent: 'center' },
-  unfollowText: { color: colors.red, fontFamily: type.sansBold, fontSize: 13 },
   button: {
     minWidth: 160,
     height: 44,

@@ -7,7 +7,7 @@ import bull from '#/assets/images/pnl-bull-mascot.png'
 import { BRAND } from '#/core/api/config'
 import { fmtLev, fmtPct, fmtPrice } from '#/core/format/numbers'
 import { font, spacing, type } from '#/core/theme/theme'
-import { Row } from '#/core/ui/layout'
+import { Disc, Row } from '#/core/ui/layout'
 import { QrCode } from '#/core/ui/QrCode'
 import { Text } from '#/core/ui/text'
 import { compactPair, displayName, profitAmount, registrationLink, type PnlCardData } from './cardRules'
@@ -69,9 +69,9 @@ export function PnlCard({ card, shows, width, view }: PnlCardProps) {
         </Row>
         {shows.user && (
           <Row style={styles.user}>
-            <View style={[styles.avatar, { backgroundColor: tone }]}>
+            <Disc size={20} color={tone}>
               <Line style={styles.initial}>{name.charAt(0).toUpperCase()}</Line>
-            </View>
+            </Disc>
             <Line style={styles.userName}>{name}</Line>
           </Row>
         )}
@@ -187,7 +187,6 @@ const styles = StyleSheet.create({
     borderRadius: 14,
     backgroundColor: 'rgba(255, 255, 255, 0.1)',
   },
-  avatar: { width: 20, height: 20, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   initial: { color: '#0a0a0a', fontFamily: type.display, fontSize: 11 },
   userName: { flexShrink: 1, color: WHITE, fontFamily: type.sans, fontSize: 12 },
   pair: { color: WHITE, fontFamily: type.display, fontSize: 26 },

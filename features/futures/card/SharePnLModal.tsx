@@ -5,6 +5,7 @@ import { TickBox } from '#/core/inputs/TickBox'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Disc } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import { useAfterRender } from '#/core/ui/useAfterRender'
 import { showInTab, useFuturesTab } from '#/features/futures/tabState'
@@ -96,7 +97,9 @@ interface TargetProps {
 function Target({ label, fill = colors.surface, onPress, children }: TargetProps) {
   return (
     <Pressable role="button" onPress={useAfterRender(onPress)} style={fades(styles.target)}>
-      <View style={[styles.round, { backgroundColor: fill }]}>{children}</View>
+      <Disc size={48} color={fill}>
+        {children}
+      </Disc>
       <Label>{label}</Label>
     </Pressable>
   )
@@ -108,5 +111,4 @@ const styles = StyleSheet.create({
   switch: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 44 },
   actions: { flexDirection: 'row', justifyContent: 'space-around' },
   target: { alignItems: 'center', gap: 6, minWidth: 64 },
-  round: { width: 48, height: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
 })

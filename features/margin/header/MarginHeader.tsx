@@ -24,7 +24,7 @@ export function MarginHeader() {
   const [picking, setPicking] = useState(false)
   return (
     <View style={styles.header}>
-      <View style={styles.line}>
+      <Row between style={styles.line}>
         <View role="heading" aria-level={1}>
           <Pressable
             role="button"
@@ -48,8 +48,8 @@ export function MarginHeader() {
             <IconCandles color={chartShown ? colors.green : colors.textMuted} />
           </ToggleButton>
         </Row>
-      </View>
-      <View style={styles.line}>
+      </Row>
+      <Row between style={styles.line}>
         <View style={styles.modes}>
           <Segmented
             compact
@@ -67,7 +67,7 @@ export function MarginHeader() {
             {rateText(hourly)}
           </Num>
         </Row>
-      </View>
+      </Row>
       <PairPicker visible={picking} onClose={() => setPicking(false)} />
     </View>
   )
@@ -91,10 +91,7 @@ const styles = StyleSheet.create({
   header: { gap: spacing.sm, paddingHorizontal: spacing.md, paddingVertical: spacing.md },
   // On a narrow phone, the end of a line goes below its start.
   line: {
-    flexDirection: 'row',
     flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'space-between',
     gap: spacing.sm,
   },
   pair: { flexDirection: 'row', alignItems: 'center', gap: 6 },

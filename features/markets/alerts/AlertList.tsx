@@ -1,18 +1,18 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { useState } from 'react'
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { entryOf, readText } from '#/core/answers/readAnswer'
 import { useTranslation, type TFunction, type TextKey } from '#/core/texts/i18n'
 import { inSentence } from '#/core/texts/words'
-import { colors, spacing, type } from '#/core/theme/theme'
+import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
-import { Label, Pill, Text, Title } from '#/core/ui/text'
+import { Label, Pill, Title } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
 import { alertListQuery, deleteAlert, refreshAlerts } from './alertQueries'
 import {
   alertFiredCount,
@@ -130,16 +130,14 @@ function AlertRow({ alert }: { alert: PriceAlertRecord }) {
         <Label>{details.join(' · ')}</Label>
         {rearming && <Label style={styles.muted}>{t('priceAlerts.rearmingNote')}</Label>}
       </View>
-      <Pressable
+      <TextLink
+        danger
         role="button"
+        title={t('common.delete')}
         aria-label={`${t('common.delete')}: ${readText(alert.symbol)}`}
-        hitSlop={14}
         disabled={busy}
         onPress={() => run(undefined)}
-        style={fades(busy && styles.going)}
-      >
-        <Text style={styles.delete}>{t('common.delete')}</Text>
-      </Pressable>
+      />
     </Card>
   )
 }
@@ -151,7 +149,5 @@ const styles = StyleSheet.create({
   what: { flex: 1, gap: 6 },
   names: { flexWrap: 'wrap', gap: 6 },
   symbol: { fontSize: 15 },
-  going: { opacity: 0.4 },
   muted: { color: colors.textMuted },
-  delete: { color: colors.red, fontFamily: type.sansBold, fontSize: 13 },
 })

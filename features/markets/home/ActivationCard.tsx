@@ -1,13 +1,13 @@
 import type { Href } from 'expo-router'
 import { useEffect, useState } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { IconChevronDown, IconChevronRight } from '#/core/icons/icons'
 import { usePrefs } from '#/core/session/prefs'
 import { hasTwoFactor, useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Card, Divider, Row } from '#/core/ui/layout'
+import { Card, Disc, Divider, Row } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openPlace'
 import { Body, Num, Pill, Text } from '#/core/ui/text'
 
@@ -90,11 +90,11 @@ export function ActivationCard() {
 function StepDot({ step, number }: { step: Step; number: number }) {
   const filled = step.done ? styles.done : step.pending ? styles.pending : undefined
   return (
-    <View style={[styles.dot, filled]}>
+    <Disc size={20} color="transparent" style={[styles.dot, filled]}>
       <Text fixed style={[styles.number, filled && styles.filledNumber]}>
         {step.done ? '✓' : number}
       </Text>
-    </View>
+    </Disc>
   )
 }
 
@@ -107,15 +107,7 @@ const styles = StyleSheet.create({
   label: { flex: 1 },
   doneLabel: { color: colors.textMuted, textDecorationLine: 'line-through' },
   tag: { alignSelf: 'center' },
-  dot: {
-    width: 20,
-    height: 20,
-    borderRadius: 10,
-    borderWidth: 1,
-    borderColor: colors.textMuted,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  dot: { borderWidth: 1, borderColor: colors.textMuted },
   done: { backgroundColor: colors.green, borderColor: colors.green },
   pending: { backgroundColor: colors.gold, borderColor: colors.gold },
   number: { color: colors.textMuted, fontFamily: type.sansBold, fontSize: 11 },

@@ -18,6 +18,7 @@ import {
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Disc } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openPlace'
 import { Text } from '#/core/ui/text'
 import {
@@ -94,10 +95,10 @@ function Grid({ shortcuts }: { shortcuts: Shortcut[] }) {
     <View style={styles.grid}>
       {shortcuts.map(({ label, Glyph, href, tag }) => (
         <Pressable key={label} role="link" onPress={() => openPlace(href)} style={fades(styles.shortcut)}>
-          <View style={styles.tile}>
+          <Disc size={48} color={colors.surface} style={styles.tile}>
             <Glyph size={22} color={colors.text} />
             {tag !== undefined && <Text style={styles.tag}>{tag}</Text>}
-          </View>
+          </Disc>
           <Text tight numberOfLines={2} adjustsFontSizeToFit minimumFontScale={0.85} style={styles.label}>
             {t(label)}
           </Text>
@@ -111,14 +112,7 @@ const styles = StyleSheet.create({
   column: { gap: spacing.md },
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.lg },
   shortcut: { width: '25%', alignItems: 'center', gap: 6 },
-  tile: {
-    width: 48,
-    height: 48,
-    borderRadius: radius.xl,
-    backgroundColor: colors.surface,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  tile: { borderRadius: radius.xl },
   tag: {
     position: 'absolute',
     top: -5,

@@ -74,7 +74,7 @@ function Heading({ order }: { order: OrderRow }) {
   const reason = spot?.systemCancelReason
   return (
     <View style={styles.heading}>
-      <View style={styles.names}>
+      <Row style={styles.names}>
         <Body style={styles.pair}>{order.pair}</Body>
         <Pill
           text={t(`wallet.orders.side.${side}`)}
@@ -83,7 +83,7 @@ function Heading({ order }: { order: OrderRow }) {
         <Label>{order.type}</Label>
         {mode && <Pill text={t(`markets.futures.${mode}`)} />}
         {margin && margin.ocoGroupId !== '' && <Pill text={`OCO #${margin.ocoGroupId}`} />}
-      </View>
+      </Row>
       <View style={styles.status}>
         <Text style={[styles.statusText, status && { color: colors[status.color] }]}>
           {status ? t(status.key) : '--'}
@@ -105,7 +105,7 @@ function Profit({ futures, pnl }: { futures: NonNullable<OrderRow['futures']>; p
 
 const styles = StyleSheet.create({
   heading: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.sm },
-  names: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
+  names: { flex: 1, flexWrap: 'wrap', gap: 6 },
   pair: { fontFamily: type.sansBold, fontSize: 15 },
   status: { maxWidth: '45%', alignItems: 'flex-end', gap: 2 },
   statusText: { color: colors.textMuted, fontSize: 13, lineHeight: 20, fontFamily: type.sansBold },

@@ -6,9 +6,9 @@ import { Segmented } from '#/core/inputs/Segmented'
 import { List } from '#/core/lists/List'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Row } from '#/core/ui/layout'
+import { Card, Row } from '#/core/ui/layout'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
@@ -75,23 +75,25 @@ function AppealRow({ appeal, onOpen }: { appeal: AppealSummary; onOpen: () => vo
   const { t } = useTranslation()
   const { id, appealNo, status, appealType, createDate, resolvedAt, isComplainant } = appeal
   return (
-    <Pressable role="button" onPress={onOpen} style={fades(styles.card)}>
-      <Row between style={styles.line}>
-        <Body style={styles.number}>{appealNo || t('p2p.appeals.appealNumber', { id })}</Body>
-        <Pill {...appealPill(status)} />
-      </Row>
-      <Row between style={styles.line}>
-        <Body style={styles.reason}>{reasonText(appealType, t)}</Body>
-        <Label>{t(isComplainant ? 'p2p.appeals.filedByYou' : 'p2p.appeals.filedAgainstYou')}</Label>
-      </Row>
-      <Row between style={styles.times}>
-        <Label>{phoneTime(createDate)}</Label>
-        {resolvedAt !== '' && (
-          <Label style={styles.resolved}>
-            {t('p2p.appeals.resolvedOn', { date: phoneTime(resolvedAt) })}
-          </Label>
-        )}
-      </Row>
+    <Pressable role="button" onPress={onOpen} style={fades(styles.entry)}>
+      <Card style={styles.card}>
+        <Row between style={styles.line}>
+          <Body style={styles.number}>{appealNo || t('p2p.appeals.appealNumber', { id })}</Body>
+          <Pill {...appealPill(status)} />
+        </Row>
+        <Row between style={styles.line}>
+          <Body style={styles.reason}>{reasonText(appealType, t)}</Body>
+          <Label>{t(isComplainant ? 'p2p.appeals.filedByYou' : 'p2p.appeals.filedAgainstYou')}</Label>
+        </Row>
+        <Row between style={styles.times}>
+          <Label>{phoneTime(createDate)}</Label>
+          {resolvedAt !== '' && (
+            <Label style={styles.resolved}>
+              {t('p2p.appeals.resolvedOn', { date: phoneTime(resolvedAt) })}
+            </Label>
+          )}
+        </Row>
+      </Card>
     </Pressable>
   )
 }
@@ -99,15 +101,8 @@ function AppealRow({ appeal, onOpen }: { appeal: AppealSummary; onOpen: () => vo
 const styles = StyleSheet.create({
   tabs: { paddingHorizontal: spacing.lg, paddingTop: spacing.lg, paddingBottom: spacing.sm },
   list: { paddingHorizontal: spacing.lg, paddingTop: spacing.sm },
-  card: {
-    gap: 6,
-    marginBottom: spacing.md,
-    padding: spacing.lg,
-    borderWidth: StyleSheet.hairlineWidth,
-    borderColor: colors.border,
-    borderRadius: radius.lg,
-    backgroundColor: colors.card,
-  },
+  entry: { marginBottom: spacing.md },
+  card: { gap: 6 },
   line: { gap: spacing.md },
   // Two whole dates find no room beside one another on a narrow phone.
   times: { flexWrap: 'wrap', columnGap: spacing.md },

@@ -4,9 +4,9 @@ import { fmtAmount } from '#/core/format/numbers'
 import { phoneTime } from '#/core/format/time'
 import { IconChat } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Row } from '#/core/ui/layout'
+import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { fmtAdPrice } from '#/features/p2p/market/adPrice'
 import { orderAddress } from '#/features/p2p/room/orderKey'
@@ -23,53 +23,48 @@ export function OrderCard({ row, unread }: { row: MyOrderRow; unread: number }) 
     <Pressable
       role="link"
       onPress={() => router.push(orderAddress(row.reference))}
-      style={fades(styles.card)}
+      style={fades(styles.entry)}
     >
-      <Row style={styles.line}>
-        <Body style={[styles.bold, { color: isBuyer ? colors.green : colors.red }]}>
-          {t(isBuyer ? 'p2p.buy' : 'p2p.sell')}
-        </Body>
-        <Body style={[styles.bold, styles.rest]}>{coin}</Body>
-        {unread > 0 && (
-          <Row style={styles.unread}>
-            <IconChat size={16} color={colors.green} />
-            <Num size={12} tone="up">
-              {unread > 99 ? '99+' : unread}
-            </Num>
-          </Row>
-        )}
-        <Pill {...orderBadge(row, t)} />
-      </Row>
-      <Row between style={styles.line}>
-        <Num fits size={20} style={styles.rest}>
-          {fmtAmount(row.fiatAmount, 2)} <Label>{fiat}</Label>
-        </Num>
-        <Label>{`${fmtAmount(row.amount)} ${coin}`}</Label>
-      </Row>
-      <Row between style={styles.line}>
-        <Label>{`${t('common.price')} ${fmtAdPrice(row.price)} ${fiat}`}</Label>
-        <Label numberOfLines={1} style={styles.trader}>
-          {trader}
-        </Label>
-      </Row>
-      <Row between style={styles.line}>
-        <Label>{phoneTime(row.createDate) || '--'}</Label>
-        <Label style={styles.muted}>#{row.orderNo.slice(-10) || row.id}</Label>
-      </Row>
+      <Card style={styles.card}>
+        <Row style={styles.line}>
+          <Body style={[styles.bold, { color: isBuyer ? colors.green : colors.red }]}>
+            {t(isBuyer ? 'p2p.buy' : 'p2p.sell')}
+          </Body>
+          <Body style={[styles.bold, styles.rest]}>{coin}</Body>
+          {unread > 0 && (
+            <Row style={styles.unread}>
+              <IconChat size={16} color={colors.green} />
+              <Num size={12} tone="up">
+                {unread > 99 ? '99+' : unread}
+              </Num>
+            </Row>
+          )}
+          <Pill {...orderBadge(row, t)} />
+        </Row>
+        <Row between style={styles.line}>
+          <Num fits size={20} style={styles.rest}>
+            {fmtAmount(row.fiatAmount, 2)} <Label>{fiat}</Label>
+          </Num>
+          <Label>{`${fmtAmount(row.amount)} ${coin}`}</Label>
+        </Row>
+        <Row between style={styles.line}>
+          <Label>{`${t('common.price')} ${fmtAdPrice(row.price)} ${fiat}`}</Label>
+          <Label numberOfLines={1} style={styles.trader}>
+            {trader}
+          </Label>
+        </Row>
+        <Row between style={styles.line}>
+          <Label>{phoneTime(row.createDate) || '--'}</Label>
+          <Label style={styles.muted}>#{row.orderNo.slice(-10) || row.id}</Label>
+        </Row>
+      </Card>
     </Pressable>
   )
 }
 
 const styles = StyleSheet.create({
-  card: {
-    gap: 6,
-    marginBottom: spacing.md,
-    padding: spacing.lg,
-    borderWidth: StyleSheet.hairlineWidth,
-    borderColor: colors.border,
-    borderRadius: radius.lg,
-    backgroundColor: colors.card,
-  },
+  entry: { marginBottom: spacing.md },
+  card: { gap: 6 },
   line: { gap: spacing.sm },
   bold: { fontFamily: type.sansBold },
   rest: { flex: 1, minWidth: 0 },

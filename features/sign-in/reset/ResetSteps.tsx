@@ -1,7 +1,8 @@
 import { Fragment } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
-import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { colors, font, spacing, type } from '#/core/theme/theme'
+import { Disc } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 import type { ResetStep } from './usePasswordReset'
 
@@ -23,11 +24,11 @@ export function ResetSteps({ step }: { step: ResetStep }) {
           <Fragment key={label}>
             {index > 0 && <View style={[styles.connector, index <= current && styles.reached]} />}
             <View aria-current={state === 'current' ? 'step' : undefined} style={styles.step}>
-              <View style={[styles.dot, dots[state]]}>
+              <Disc size={28} style={[styles.dot, dots[state]]}>
                 <Text tight style={[styles.number, { color: numbers[state] }]}>
                   {state === 'done' ? '✓' : index + 1}
                 </Text>
-              </View>
+              </Disc>
               <Text numberOfLines={2} style={[styles.label, { color: labels[state] }]}>
                 {t(label)}
               </Text>
@@ -54,14 +55,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.border,
   },
   reached: { backgroundColor: colors.green },
-  dot: {
-    width: 28,
-    height: 28,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    borderWidth: 1,
-  },
+  dot: { borderWidth: 1 },
   number: { ...font.mono, fontFamily: type.monoBold, fontSize: 13 },
   label: { fontSize: 12, marginHorizontal: spacing.xs, textAlign: 'center' },
 })

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { outcomeUnknown, readFailure } from '#/core/api/failure'
@@ -9,6 +9,7 @@ import { maxAmount, plain } from '#/core/format/amount'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
+import { useClock } from '#/core/ui/useClock'
 import { convertBalancesQuery, rateQuery, sendConversion } from './convertQueries'
 import { checkConversion, eightDecimals, isQuoteGood, secondsLeft, type Conversion } from './convertRules'
 
@@ -16,7 +17,7 @@ export function useConvert() {
   const { t } = useTranslation()
   const [coins, setCoins] = useState({ from: 'BTC', to: 'USDT' })
   const [typed, setTyped] = useState('')
-  const now = useNow()
+  const now = useClock((time) => time)
   const { from, to } = coins
 
   const balances = useAccountQuery(convertBalancesQuery)
@@ -101,14 +102,4 @@ export function useConvert() {
     swap: () => choose({ from: to, to: from }),
     ask: review,
   }
-}
-
-/** The time, updated every second: quotes grow old. */
-function useNow(): number {
-  const [now, setNow] = useState(Date.now)
-  useEffect(() => {
-    const clock = setInterval(() => setNow(Date.now()), 1000)
-    return () => clearInterval(clock)
-  }, [])
-  return now
 }

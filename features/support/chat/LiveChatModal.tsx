@@ -7,7 +7,7 @@ import { Overlay } from '#/core/overlays/Overlay'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Divider } from '#/core/ui/layout'
+import { Divider, Row } from '#/core/ui/layout'
 import { ErrorBox, Loading } from '#/core/ui/states'
 import { Label, Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
@@ -33,7 +33,7 @@ function LiveChat({ visible, onClose }: LiveChatModalProps) {
   return (
     <Overlay visible={visible} onRequestClose={onClose} label={t('support.liveChat')}>
       <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
-        <View style={styles.head}>
+        <Row style={styles.head}>
           <View style={styles.title}>
             <Title>{t('support.liveChat')}</Title>
             {agent !== undefined && (
@@ -41,7 +41,7 @@ function LiveChat({ visible, onClose }: LiveChatModalProps) {
             )}
           </View>
           <CloseButton onPress={onClose} />
-        </View>
+        </Row>
         <Divider />
         {!entry && <Loading />}
         {entry && entry.name !== 'ready' && (
@@ -80,8 +80,6 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.bg },
   head: {
     minHeight: 56,
-    flexDirection: 'row',
-    alignItems: 'center',
     paddingHorizontal: spacing.lg,
     paddingVertical: spacing.sm,
   },

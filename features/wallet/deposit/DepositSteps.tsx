@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { Disc } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 
 /** Coin, network, address: the first is always chosen already. */
@@ -9,14 +10,18 @@ export function DepositSteps({ current }: { current: 2 | 3 }) {
       {[1, 2, 3].map((step) => (
         <View key={step} style={[styles.step, step > 1 && styles.grows]}>
           {step > 1 && <View style={[styles.line, current >= step && styles.reached]} />}
-          <View style={[styles.dot, step < current && styles.done, step === current && styles.current]}>
+          <Disc
+            size={26}
+            color="transparent"
+            style={[styles.dot, step < current && styles.done, step === current && styles.current]}
+          >
             <Text
               fixed
               style={[styles.number, step < current && styles.tick, step === current && styles.now]}
             >
               {step < current ? '✓' : step}
             </Text>
-          </View>
+          </Disc>
         </View>
       ))}
     </View>
@@ -29,15 +34,7 @@ const styles = StyleSheet.create({
   grows: { flex: 1 },
   line: { flex: 1, height: 2, marginHorizontal: spacing.sm, borderRadius: 1, backgroundColor: colors.border },
   reached: { backgroundColor: colors.green },
-  dot: {
-    width: 26,
-    height: 26,
-    borderRadius: 13,
-    borderWidth: 1.5,
-    borderColor: colors.border,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  dot: { borderWidth: 1.5, borderColor: colors.border },
   done: { backgroundColor: colors.green, borderColor: colors.green },
   current: { borderColor: colors.green },
   number: { color: colors.textMuted, fontFamily: type.sansBold, fontSize: 12 },

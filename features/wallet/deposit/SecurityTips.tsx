@@ -1,11 +1,11 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { IconShield } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
+import { colors, spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { Label, Text, Title } from '#/core/ui/text'
+import { Label, Title } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
 
 const tips = [
   'wallet.deposit.tip1',
@@ -26,13 +26,11 @@ export function SecurityTips({ coin }: { coin: string }) {
         <Label key={key}>• {t(key)}</Label>
       ))}
       <Divider style={styles.divider} />
-      <Pressable
-        role="link"
+      <TextLink
+        title={t('wallet.deposit.depositNotShowing')}
         onPress={() => router.push(`/wallet/recover-deposit?coin=${encodeURIComponent(coin)}`)}
-        style={fades(styles.recover)}
-      >
-        <Text style={styles.link}>{t('wallet.deposit.depositNotShowing')}</Text>
-      </Pressable>
+        style={styles.recover}
+      />
     </Card>
   )
 }
@@ -44,5 +42,4 @@ const styles = StyleSheet.create({
   divider: { marginTop: spacing.sm },
   // High enough for a finger, without taking more room.
   recover: { minHeight: 44, justifyContent: 'center', marginVertical: -spacing.sm },
-  link: { color: colors.green, fontFamily: type.sansBold, fontSize: 13 },
 })

@@ -17,7 +17,7 @@ import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Backdrop } from '#/core/ui/Backdrop'
 import { fades } from '#/core/ui/fades'
-import { Card, Divider } from '#/core/ui/layout'
+import { Card, Disc, Divider, Row } from '#/core/ui/layout'
 import { Label, Num, Text, Title } from '#/core/ui/text'
 import { useChosenInSight } from '#/core/ui/useChosenInSight'
 import { walletTabs, type WalletTab } from './walletRules'
@@ -112,12 +112,12 @@ function TotalCard({ total, hidden, onHide }: Pick<WalletHeaderProps, 'total' | 
   const amount = hidden ? '●●●●●●' : known
   return (
     <Card style={styles.totalCard}>
-      <View style={styles.caption}>
+      <Row style={styles.caption}>
         <Title style={styles.heading}>{t('wallet.overview.totalBalance')}</Title>
         <ToggleButton label={t('wallet.overview.toggleBalances')} on={hidden} onPress={onHide} hitSlop={14}>
           <IconEye size={18} color={colors.textSecondary} off={hidden} />
         </ToggleButton>
-      </View>
+      </Row>
       <Num size={amount.length > 15 ? 25 : 32} style={styles.total}>
         {amount}
       </Num>
@@ -133,9 +133,9 @@ function TotalCard({ total, hidden, onHide }: Pick<WalletHeaderProps, 'total' | 
               aria-label={t(labelKey)}
               style={fades(styles.action)}
             >
-              <View style={[styles.circle, primary && styles.primaryCircle]}>
+              <Disc size={44} color="transparent" style={[styles.circle, primary && styles.primaryCircle]}>
                 <Icon size={20} color={primary ? colors.onBrand : (color ?? colors.text)} />
-              </View>
+              </Disc>
               <Text
                 numberOfLines={2}
                 adjustsFontSizeToFit
@@ -156,7 +156,7 @@ function TotalCard({ total, hidden, onHide }: Pick<WalletHeaderProps, 'total' | 
 function SearchRow(props: Pick<WalletHeaderProps, 'search' | 'onSearch' | 'hideZero' | 'onHideZero'>) {
   const { t } = useTranslation()
   return (
-    <View style={styles.searchRow}>
+    <Row style={styles.searchRow}>
       <View style={styles.search}>
         <SearchInput
           compact
@@ -177,7 +177,7 @@ function SearchRow(props: Pick<WalletHeaderProps, 'search' | 'onSearch' | 'hideZ
         <TickBox ticked={props.hideZero} />
         <Label>{t('wallet.overview.hideZero')}</Label>
       </Pressable>
-    </View>
+    </Row>
   )
 }
 
@@ -199,7 +199,7 @@ const styles = StyleSheet.create({
   tabLabel: { fontFamily: type.displayMedium, fontSize: 12, color: colors.textSecondary },
   selectedLabel: { color: colors.onBrand },
   totalCard: { gap: spacing.xs },
-  caption: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  caption: { gap: spacing.sm },
   heading: {
     color: colors.textSecondary,
     fontFamily: type.displayMedium,
@@ -211,20 +211,12 @@ const styles = StyleSheet.create({
   actions: { flexDirection: 'row', gap: 4, marginTop: spacing.md, marginHorizontal: -spacing.sm },
   // A long word gets more room than a short one.
   action: { flexGrow: 1, flexShrink: 1, minWidth: 44, alignItems: 'center', gap: 6 },
-  circle: {
-    width: 44,
-    height: 44,
-    borderRadius: 22,
-    borderWidth: 1,
-    borderColor: colors.border,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  circle: { borderWidth: 1, borderColor: colors.border },
   primaryCircle: { backgroundColor: colors.brand, borderColor: colors.brand },
   actionLabel: { fontFamily: type.sans, fontSize: 11, color: colors.textSecondary, textAlign: 'center' },
   narrowLabel: { fontSize: 10 },
   primaryLabel: { fontFamily: type.sansBold, color: colors.brand },
-  searchRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  searchRow: { gap: spacing.md },
   search: { flex: 1 },
   check: { flexDirection: 'row', alignItems: 'center', gap: 6 },
 })

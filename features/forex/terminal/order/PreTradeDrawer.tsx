@@ -5,7 +5,7 @@ import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { font, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { useNameId } from '#/core/ui/layout'
+import { Row, useNameId } from '#/core/ui/layout'
 import { ink } from '#/features/forex/terminal/ink'
 import { InkButton, Words } from '#/features/forex/terminal/InkParts'
 import { dollars, estimatedMargin } from '#/features/forex/terminal/terminalRules'
@@ -30,7 +30,7 @@ export function PreTradeDrawer({ terminal }: { terminal: Terminal }) {
     }))
   return (
     <View style={styles.drawer}>
-      <View style={styles.line}>
+      <Row style={styles.line}>
         <Pressable
           role="button"
           aria-label={words}
@@ -50,9 +50,9 @@ export function PreTradeDrawer({ terminal }: { terminal: Terminal }) {
         <Words size={11} color={ink.textSecondary}>
           {t('markets.forex.estMargin', { amount: dollars(estimatedMargin(lots, instrument)) })}
         </Words>
-      </View>
+      </Row>
       {shown && (
-        <View style={styles.line}>
+        <Row style={styles.line}>
           <LevelField
             tag={t('markets.forex.columns.sl')}
             color={ink.down}
@@ -74,7 +74,7 @@ export function PreTradeDrawer({ terminal }: { terminal: Terminal }) {
               onPress={() => change({ stopLoss: '', takeProfit: '' })}
             />
           )}
-        </View>
+        </Row>
       )}
     </View>
   )
@@ -91,7 +91,7 @@ interface LevelFieldProps {
 function LevelField({ tag, color, name, value, onChange }: LevelFieldProps) {
   const tagId = useNameId()
   return (
-    <View style={styles.frame}>
+    <Row style={styles.frame}>
       <Words id={tagId} bold size={11} color={color}>
         {tag}
       </Words>
@@ -107,18 +107,16 @@ function LevelField({ tag, color, name, value, onChange }: LevelFieldProps) {
         selectTextOnFocus={false}
         style={digitsFromLeft([font.mono, styles.field])}
       />
-    </View>
+    </Row>
   )
 }
 
 const styles = StyleSheet.create({
   drawer: { gap: 6, paddingHorizontal: spacing.sm, paddingVertical: 6, backgroundColor: ink.panel },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  line: { gap: 6 },
   toggle: { flex: 1, minHeight: 36, justifyContent: 'center' },
   frame: {
     flex: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 6,
     height: 42,
     paddingHorizontal: 10,
