@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
-import { CodeField } from './fields'
+import { CodeInput } from './fields'
 
 interface SentCodeFieldProps {
   label: string
@@ -13,8 +13,8 @@ interface SentCodeFieldProps {
   send: Pick<ComponentProps<typeof Button>, 'title' | 'onPress' | 'disabled' | 'loading'>
   /** Puts the button below, when the field's placeholder needs the whole width. */
   stacked?: boolean
-  /** Further props of the `CodeField`. */
-  field?: Partial<ComponentProps<typeof CodeField>>
+  /** Further props of the `CodeInput`. */
+  field?: Partial<ComponentProps<typeof CodeInput>>
 }
 
 /** A code that the exchange sends, beside the button that asks for it. */
@@ -23,7 +23,7 @@ export function SentCodeField({ label, code, onCode, send, stacked = false, fiel
     <Labelled label={label}>
       <View style={stacked ? styles.column : styles.row}>
         <View style={!stacked && styles.field}>
-          <CodeField label={label} value={code} onCode={onCode} {...field} />
+          <CodeInput label={label} value={code} onCode={onCode} {...field} />
         </View>
         <Button variant="outline" {...send} style={styles.button} />
       </View>

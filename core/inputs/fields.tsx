@@ -71,7 +71,7 @@ function Eye({ of, open, onPress }: { of: string; open: boolean; onPress: () => 
   )
 }
 
-interface CodeFieldProps extends Omit<FieldProps, 'onChangeText'> {
+interface CodeInputProps extends Omit<FieldProps, 'onChangeText'> {
   onCode: (code: string) => void
   /** For a page with nothing but the code: large digits, focused at once. */
   large?: boolean
@@ -79,8 +79,14 @@ interface CodeFieldProps extends Omit<FieldProps, 'onChangeText'> {
   disabled?: boolean
 }
 
+export const CodeField = (field: CodeInputProps) => (
+  <Labelled label={field.label}>
+    <CodeInput {...field} />
+  </Labelled>
+)
+
 /** Takes six digits, however they are typed or pasted, and shows them wide apart. */
-export function CodeField({ label, onCode, large = false, disabled = false, ...field }: CodeFieldProps) {
+export function CodeInput({ label, onCode, large = false, disabled = false, ...field }: CodeInputProps) {
   // A placeholder of words would not fit in the size and spacing of the digits.
   const asks = !field.value && field.placeholder !== undefined
   return (

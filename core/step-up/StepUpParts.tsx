@@ -6,7 +6,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Announced } from '#/core/ui/Announced'
 import { Button } from '#/core/ui/Button'
-import { Labelled } from '#/core/ui/layout'
 import { Body } from '#/core/ui/text'
 import type { OutflowStepUp } from './useOutflowStepUp'
 
@@ -73,16 +72,14 @@ export function AuthenticatorField({ code, onCode, afterMail, locked, testID }: 
   const { t } = useTranslation()
   const label = afterMail ? t('wallet.withdraw.emailOtpTotpLabel') : t('wallet.withdraw.twoFaCode')
   return (
-    <Labelled label={label}>
-      <CodeField
-        label={label}
-        value={code}
-        onCode={onCode}
-        disabled={locked}
-        placeholder={t('wallet.withdraw.enterTwoFa')}
-        testID={testID}
-      />
-    </Labelled>
+    <CodeField
+      label={label}
+      value={code}
+      onCode={onCode}
+      disabled={locked}
+      placeholder={t('wallet.withdraw.enterTwoFa')}
+      testID={testID}
+    />
   )
 }
 

@@ -60,14 +60,12 @@ export function AllowlistSheet({ form }: { form: AllowlistForm }) {
           }}
         />
         {factor.asksAuthenticator && (
-          <Labelled label={t('account.allowlist.twoFaCode')}>
-            <CodeField
-              label={t('account.allowlist.twoFaCode')}
-              placeholder={t('account.allowlist.twoFaPlaceholder')}
-              value={factor.codes.authenticator}
-              onCode={factor.setCode('authenticator')}
-            />
-          </Labelled>
+          <CodeField
+            label={t('account.allowlist.twoFaCode')}
+            placeholder={t('account.allowlist.twoFaPlaceholder')}
+            value={factor.codes.authenticator}
+            onCode={factor.setCode('authenticator')}
+          />
         )}
       </Form>
     </BottomSheet>

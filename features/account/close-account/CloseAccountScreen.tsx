@@ -11,7 +11,7 @@ import { notifySuccess } from '#/core/overlays/toast'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { Card, Labelled } from '#/core/ui/layout'
+import { Card } from '#/core/ui/layout'
 import { openTab } from '#/core/ui/openPlace'
 import { Body, Title } from '#/core/ui/text'
 import { AccountPage } from '#/features/account/AccountPage'
@@ -80,14 +80,12 @@ function ClosingForm() {
       <Card style={styles.card}>
         <Body style={styles.heading}>{t('account.closeAccount.confirmTitle')}</Body>
         {factor.asksAuthenticator && (
-          <Labelled label={t('account.closeAccount.twoFaLabel')}>
-            <CodeField
-              label={t('account.closeAccount.twoFaLabel')}
-              placeholder={t('account.closeAccount.twoFaPlaceholder')}
-              value={factor.codes.authenticator}
-              onCode={factor.setCode('authenticator')}
-            />
-          </Labelled>
+          <CodeField
+            label={t('account.closeAccount.twoFaLabel')}
+            placeholder={t('account.closeAccount.twoFaPlaceholder')}
+            value={factor.codes.authenticator}
+            onCode={factor.setCode('authenticator')}
+          />
         )}
         {factor.asksEmail && (
           <SentCodeField

@@ -93,9 +93,7 @@ function Phone() {
           {codeSent && (
             <>
               <Divider />
-              <Labelled label={t('account.phone.verificationCode')}>
-                <CodeField label={t('account.phone.verificationCode')} value={code} onCode={setCode} />
-              </Labelled>
+              <CodeField label={t('account.phone.verificationCode')} value={code} onCode={setCode} />
             </>
           )}
         </Form>

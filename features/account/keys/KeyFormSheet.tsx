@@ -78,14 +78,12 @@ function KeyForm({
         <Label style={styles.hint}>{t('account.apiKeys.ipWhitelistHint')}</Label>
       </Labelled>
       {form.needsTotp && (
-        <Labelled label={t('account.apiKeys.twoFaCode')}>
-          <CodeField
-            label={t('account.apiKeys.twoFaCode')}
-            placeholder={t('account.apiKeys.twoFaPlaceholder')}
-            value={form.code}
-            onCode={form.setCode}
-          />
-        </Labelled>
+        <CodeField
+          label={t('account.apiKeys.twoFaCode')}
+          placeholder={t('account.apiKeys.twoFaPlaceholder')}
+          value={form.code}
+          onCode={form.setCode}
+        />
       )}
     </Form>
   )

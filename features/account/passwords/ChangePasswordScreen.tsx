@@ -7,7 +7,6 @@ import { Form } from '#/core/inputs/Form'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
-import { Labelled } from '#/core/ui/layout'
 import { openTab } from '#/core/ui/openPlace'
 import { AccountPage } from '#/features/account/AccountPage'
 import { CredentialCard } from '#/features/account/CredentialCard'
@@ -79,14 +78,12 @@ function ChangePassword() {
           {...field('again')}
         />
         {factor.asksAuthenticator && (
-          <Labelled label={t('account.profile.twoFaCode')}>
-            <CodeField
-              label={t('account.profile.twoFaCode')}
-              placeholder={t('account.profile.sixDigitCode')}
-              value={factor.codes.authenticator}
-              onCode={factor.setCode('authenticator')}
-            />
-          </Labelled>
+          <CodeField
+            label={t('account.profile.twoFaCode')}
+            placeholder={t('account.profile.sixDigitCode')}
+            value={factor.codes.authenticator}
+            onCode={factor.setCode('authenticator')}
+          />
         )}
       </Form>
     </CredentialCard>

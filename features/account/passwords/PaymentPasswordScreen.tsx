@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { StyleSheet } from 'react-native'
 import { IconShield } from '#/core/icons/icons'
-import { CodeField, PasswordField } from '#/core/inputs/fields'
+import { CodeInput, PasswordField } from '#/core/inputs/fields'
 import { Form } from '#/core/inputs/Form'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useTranslation } from '#/core/texts/i18n'
@@ -76,7 +76,7 @@ function PinForm({ isSet }: { isSet: boolean }) {
                 <IconShield size={16} color={colors.textSecondary} />
                 <Label id={codeNameId}>{t('pay.twoFaLabel')}</Label>
               </Row>
-              <CodeField
+              <CodeInput
                 label={t('pay.twoFaLabel')}
                 aria-labelledby={codeNameId}
                 value={factor.codes.authenticator}

@@ -6,7 +6,7 @@ import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Card, Labelled } from '#/core/ui/layout'
+import { Card } from '#/core/ui/layout'
 import { SuccessBox } from '#/core/ui/states'
 import { Body, Title } from '#/core/ui/text'
 import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
@@ -146,11 +146,7 @@ const steps: Record<'secret' | 'verify' | 'success' | 'disable', (props: StepPro
 
 function Code({ form }: StepProps) {
   const { t } = useTranslation()
-  return (
-    <Labelled label={t('pay.twoFaLabel')}>
-      <CodeField large label={t('pay.twoFaLabel')} value={form.code} onCode={form.setCode} />
-    </Labelled>
-  )
+  return <CodeField large label={t('pay.twoFaLabel')} value={form.code} onCode={form.setCode} />
 }
 
 const styles = StyleSheet.create({

@@ -2,6 +2,7 @@ import type { ComponentProps } from 'react'
 import { Image, StyleSheet } from 'react-native'
 import { PrivateImage } from '#/core/files/PrivateImage'
 import { Chips } from '#/core/inputs/Chips'
+import { TextField } from '#/core/inputs/fields'
 import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
@@ -83,15 +84,13 @@ function MethodFields({ method, onSaved }: { method: PaymentMethod | undefined; 
           />
         </Labelled>
       ))}
-      <Labelled label={labelName}>
-        <Input
-          aria-label={labelName}
-          maxLength={30}
-          placeholder={t('p2p.paymentMethods.labelPlaceholder')}
-          value={draft.label}
-          onChangeText={(label) => change({ label })}
-        />
-      </Labelled>
+      <TextField
+        label={labelName}
+        maxLength={30}
+        placeholder={t('p2p.paymentMethods.labelPlaceholder')}
+        value={draft.label}
+        onChangeText={(label) => change({ label })}
+      />
       <Labelled label={t('p2p.paymentMethods.card.currency')}>
         <Chips
           gold

@@ -7,7 +7,6 @@ import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Labelled } from '#/core/ui/layout'
 import { Body } from '#/core/ui/text'
 import type { Release } from './useRelease'
 
@@ -77,9 +76,7 @@ function Code({ release }: { release: Release }) {
           }}
         />
       ) : (
-        <Labelled label={label}>
-          <CodeField autoFocus label={label} value={code} onCode={setCode} placeholder={placeholder} />
-        </Labelled>
+        <CodeField autoFocus label={label} value={code} onCode={setCode} placeholder={placeholder} />
       )}
     </Form>
   )

@@ -6,7 +6,6 @@ import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Labelled } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { TextLink } from '#/core/ui/TextLink'
 import { AuthPage } from '#/features/sign-in/AuthPage'
@@ -33,15 +32,13 @@ export function LoginScreen() {
         onSubmit={login.submit}
       >
         {login.codeAsked ? (
-          <Labelled label={totpLabel}>
-            <CodeField
-              large
-              label={totpLabel}
-              value={login.code}
-              onCode={login.setCode}
-              onSubmitEditing={login.submit}
-            />
-          </Labelled>
+          <CodeField
+            large
+            label={totpLabel}
+            value={login.code}
+            onCode={login.setCode}
+            onSubmitEditing={login.submit}
+          />
         ) : (
           <Credentials login={login} />
         )}

@@ -6,7 +6,7 @@ import { CodeField, EmailField, PasswordField } from '#/core/inputs/fields'
 import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { Labelled, Row } from '#/core/ui/layout'
+import { Row } from '#/core/ui/layout'
 import { renderTagged } from '#/core/ui/renderTagged'
 import { ErrorBox } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
@@ -94,14 +94,7 @@ function CodeStep({ reset }: StepProps) {
         onSubmit={reset.verifyCode}
       >
         <View>
-          <Labelled label={label}>
-            <CodeField
-              large
-              label={label}
-              value={reset.form.code}
-              onCode={(code) => reset.change({ code })}
-            />
-          </Labelled>
+          <CodeField large label={label} value={reset.form.code} onCode={(code) => reset.change({ code })} />
           <Row between>
             <Body style={styles.question}>{t('auth.forgotPassword.didntReceive')}</Body>
             <TextLink

@@ -4,7 +4,7 @@ import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Divider, Labelled, Row } from '#/core/ui/layout'
+import { Divider, Row } from '#/core/ui/layout'
 import { Body, Label, Title } from '#/core/ui/text'
 import type { Verification } from './bankcardQueries'
 import type { BankAccount } from './useBankAccount'
@@ -38,13 +38,7 @@ export function VerifyAccount({ bank, verification }: { bank: BankAccount; verif
         />
       )}
       {need2fa && (
-        <Labelled label={t('account.bankCards.totpLabel')}>
-          <CodeField
-            label={t('account.bankCards.totpLabel')}
-            value={bank.totpCode}
-            onCode={bank.setTotpCode}
-          />
-        </Labelled>
+        <CodeField label={t('account.bankCards.totpLabel')} value={bank.totpCode} onCode={bank.setTotpCode} />
       )}
       <Label style={styles.notice}>{t('account.bankCards.coolingNotice')}</Label>
       <Row style={styles.buttons}>

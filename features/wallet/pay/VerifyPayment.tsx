@@ -3,7 +3,6 @@ import { CodeField } from '#/core/inputs/fields'
 import { Form } from '#/core/inputs/Form'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useTranslation } from '#/core/texts/i18n'
-import { Labelled } from '#/core/ui/layout'
 import { Body, Num } from '#/core/ui/text'
 import type { Payment } from './payRules'
 import type { PayForm } from './usePay'
@@ -43,14 +42,12 @@ export function VerifyPayment({ form, payment }: VerifyPaymentProps) {
         }}
       />
       {need2fa && (
-        <Labelled label={t('pay.twoFaLabel')}>
-          <CodeField
-            label={t('pay.twoFaLabel')}
-            value={stepUp.totpCode}
-            onCode={stepUp.setTotpCode}
-            placeholder="2FA code"
-          />
-        </Labelled>
+        <CodeField
+          label={t('pay.twoFaLabel')}
+          value={stepUp.totpCode}
+          onCode={stepUp.setTotpCode}
+          placeholder="2FA code"
+        />
       )}
     </Form>
   )

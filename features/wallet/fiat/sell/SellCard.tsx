@@ -58,14 +58,12 @@ function Code({ form }: { form: SellForm }) {
   return (
     <WithUser pad={12}>
       {form.asksCode && (
-        <Labelled label={label}>
-          <CodeField
-            label={label}
-            placeholder={t('account.allowlist.err2faRequired')}
-            value={form.totpCode}
-            onCode={form.setTotpCode}
-          />
-        </Labelled>
+        <CodeField
+          label={label}
+          placeholder={t('account.allowlist.err2faRequired')}
+          value={form.totpCode}
+          onCode={form.setTotpCode}
+        />
       )}
     </WithUser>
   )
