@@ -32,9 +32,9 @@ function mirrored(style: Style): Style {
 
 if (isRTL) {
   document.documentElement.dir = 'rtl'
-  document.head.append(
-    Object.assign(document.createElement('style'), { textContent: 'input, textarea { text-align: right }' }),
-  )
+  // A browser centers what stands in a button, and `-webkit-match-parent` would take that over.
+  const textContent = 'input, textarea { text-align: right } button { text-align: start }'
+  document.head.append(Object.assign(document.createElement('style'), { textContent }))
   const { create } = StyleSheet as unknown as { create: (styles: Record<string, Style>) => object }
   Object.assign(StyleSheet, {
     create: (styles: Record<string, Style>) =>
