@@ -23,6 +23,18 @@ test('a late quote for another coin never enters the form', async () => {
   await screen.findByText('Maximum borrowable is 0.04 USDT')
 })
 
+test('collateral that is too small for a loan shows no price, also while that is read again', async () => {
+  await openScreen({ 'loans/index': LoansBorrowScreen })
+  await press('Borrow against DOGE')
+  await fill('Collateral (DOGE)', '0.001')
+  await screen.findByText('Max borrowable')
+  await waitFor(() => expect(screen.queryByText('Max borrowable')).toBeNull())
+  exchange.tell('fault', { path: '/uc/loan/collateral/calculate', held: true })
+  await act(async () => void queryClient.refetchQueries({ queryKey: ['loans', 'quote'] }))
+  expect(screen.queryByText('Max borrowable')).toBeNull()
+  exchange.tell('let-go')
+})
+
 test('a loan whose answer is lost is not made twice, and shows', async () => {
   await openScreen({ 'loans/index': LoansBorrowScreen, 'loans/my-loans': MyLoansScreen })
   await press('Borrow against ETH')

@@ -11,6 +11,7 @@ import { showAlert } from '#/core/overlays/alert'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
+import { isFirstRead } from '#/core/ui/QueryView'
 import { useSettled } from '#/core/ui/useSettled'
 import { askLoans, LOANS } from '#/features/loans/loanQueries'
 import type { LoanConfig } from '#/features/loans/loanRecords'
@@ -42,10 +43,10 @@ function useQuote(coin: string, typed: string) {
   const collateral = positive(typed)
   const amount = collateral ? plain(collateral) : ''
   const settled = useSettled(amount)
-  const { data, isFetching } = useQuery(quoteQuery(coin, settled))
+  const query = useQuery(quoteQuery(coin, settled))
   return {
-    quote: (settled === amount && data) || undefined,
-    isWaiting: amount !== '' && (settled !== amount || (isFetching && !data)),
+    quote: (settled === amount && query.data) || undefined,
+    isWaiting: amount !== '' && (settled !== amount || isFirstRead(query)),
   }
 }
 
