@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react'
 import { pairFilter } from '#/core/format/text'
 import { LivePickerRows, PickerUnread } from '#/core/overlays/PickerPage'
-import { usePairSymbols, usePriceListState, type SpotPair } from './spotPrices'
+import { pairOrders } from './spotPairs'
+import { usePairSymbols, usePriceListState } from './spotPrices'
 
 interface PairRowsProps {
   search: string
@@ -14,8 +15,6 @@ interface PairRowsProps {
 
 export const PAIR_ROW_HEIGHT = 52
 
-const traded = (pair: SpotPair) => pair.turnover || pair.volume
-
 /** The rows of a picker: pairs that fit the search, the most traded first. */
 export function PairRows({ search, eligible, emptyText, renderRow }: PairRowsProps) {
   const isWanted = pairFilter(search)
@@ -23,7 +22,7 @@ export function PairRows({ search, eligible, emptyText, renderRow }: PairRowsPro
     pairs
       .filter(({ symbol }) => !eligible || eligible.has(symbol.toUpperCase()))
       .filter(isWanted)
-      .sort((one, other) => traded(other) - traded(one)),
+      .sort(pairOrders.volume),
   )
   const prices = usePriceListState()
   const isKnown = usePairSymbols((pairs) => pairs).length > 0

@@ -25,6 +25,15 @@ export interface SpotPair {
 /** Whether the pair has not fallen over 24 hours; undefined once its price is too old. */
 export const isRising = ({ chg }: SpotPair): boolean | undefined => (Number.isNaN(chg) ? undefined : chg >= 0)
 
+const traded = ({ turnover, volume }: SpotPair) => turnover || volume
+/** For sorting: without a current price `chg` is NaN, which has no place in any order. Such pairs count as unmoved. */
+export const moved = ({ chg }: SpotPair): number => chg || 0
+export const pairOrders = {
+  volume: (one: SpotPair, other: SpotPair) => traded(other) - traded(one),
+  gainers: (one: SpotPair, other: SpotPair) => moved(other) - moved(one),
+  losers: (one: SpotPair, other: SpotPair) => moved(one) - moved(other),
+}
+
 // The functions below run a thousand times a second on a phone, so they write out the fields, in one fixed order.
 
 /** Reads a server row. For live rows, the caller passes the key. Undefined for a row without one. */

@@ -1,22 +1,13 @@
 import { pairFilter } from '#/core/format/text'
-import type { SpotPair } from '#/market-data/spotPrices'
+import { moved, pairOrders, type SpotPair } from '#/market-data/spotPairs'
 
 export type MarketCategory = 'favorites' | 'hot' | 'gainers' | 'losers'
-
-/** Without a current price `chg` is NaN, which can't be sorted: such pairs count as unmoved. */
-const moved = (pair: SpotPair) => pair.chg || 0
-const traded = (pair: SpotPair) => pair.turnover || pair.volume
-const orders = {
-  hot: (one: SpotPair, other: SpotPair) => traded(other) - traded(one),
-  gainers: (one: SpotPair, other: SpotPair) => moved(other) - moved(one),
-  losers: (one: SpotPair, other: SpotPair) => moved(one) - moved(other),
-}
 
 /** Favourites keep the market's order; every other category holds all pairs in an order of its own. */
 export function arrangeMarkets(pairs: SpotPair[], category: MarketCategory, favorites: string[]): SpotPair[] {
   return category === 'favorites'
     ? pairs.filter((pair) => favorites.includes(pair.symbol))
-    : [...pairs].sort(orders[category])
+    : [...pairs].sort(pairOrders[category === 'hot' ? 'volume' : category])
 }
 
 export const searchPairs = (pairs: SpotPair[], search: string): SpotPair[] => pairs.filter(pairFilter(search))

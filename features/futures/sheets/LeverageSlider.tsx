@@ -47,7 +47,7 @@ export function LeverageSlider({ value, options, maxLeverage, onChange }: Levera
                   style={[styles.dot, value >= mark && styles.reached, { start: placeOf(mark) - 3.5 }]}
                 />
               ))}
-              <View style={[styles.thumb, { start: placeOf(value) - 9 }]} />
+              <View style={[styles.thumb, { start: placeOf(value) - TRACK_INSET }]} />
             </>
           )}
         </View>

@@ -1,9 +1,9 @@
 import { pairFilter } from '#/core/format/text'
 import type { Contracts } from '#/features/futures/futuresQueries'
 import { isInverse } from '#/features/futures/rules/contracts'
-import type { SpotPair } from '#/market-data/spotPrices'
+import { pairOrders, type SpotPair } from '#/market-data/spotPairs'
 
-export type PairOrder = 'all' | 'volume' | 'gainers' | 'losers'
+export type PairOrder = 'all' | keyof typeof pairOrders
 
 /** The pair whose price a contract is listed with: for a coin-margined one, its coin against USDT. */
 export function quoteSymbolOf(symbol: string, contracts: Contracts): string {
@@ -14,13 +14,6 @@ export function quoteSymbolOf(symbol: string, contracts: Contracts): string {
 /** The day's volume as a row shows it, in the quote coin where that is known. */
 export const turnoverOf = ({ turnover, volume, close }: SpotPair): number =>
   turnover || (volume > 0 && close > 0 ? volume * close : volume)
-
-const traded = ({ turnover, volume }: SpotPair) => turnover || volume
-const orders: Record<Exclude<PairOrder, 'all'>, (one: SpotPair, other: SpotPair) => number> = {
-  volume: (one, other) => traded(other) - traded(one),
-  gainers: (one, other) => other.chg - one.chg,
-  losers: (one, other) => one.chg - other.chg,
-}
 
 interface Choice {
   /** Lists the contracts of the Coin-M tab. */
@@ -37,13 +30,13 @@ export function arrangePairs(
 ): SpotPair[] {
   const rows = coinM ? inverseRows(pairs, contracts) : linearRows(pairs, contracts)
   const found = rows.filter(pairFilter(search))
-  return order === 'all' ? found : found.sort(orders[order])
+  return order === 'all' ? found : found.sort(pairOrders[order])
 }
 
 function linearRows(pairs: readonly SpotPair[], contracts: Contracts): SpotPair[] {
   // Until the contracts are known every pair may be one.
   const all = Object.keys(contracts).length === 0
-  return pairs.filter(({ symbol }) => all || contracts[symbol]).sort(orders.volume)
+  return pairs.filter(({ symbol }) => all || contracts[symbol]).sort(pairOrders.volume)
 }
 
 function inverseRows(pairs: readonly SpotPair[], contracts: Contracts): SpotPair[] {

@@ -29,6 +29,8 @@ test('each tab lists its own contracts, in the order asked for', () => {
   expect(names({})).toEqual(['BTC/USDT', 'ETH/USDT'])
   expect(names({ order: 'gainers', search: ' usdt' })).toEqual(['ETH/USDT', 'BTC/USDT'])
   expect(names({}, {} as never)).toEqual(['BTC/USDT', 'NEW/USDT', 'ETH/USDT'])
+  pairs.push(pair('OLD/USDT', NaN, 8))
+  expect(names({ order: 'gainers' }, {} as never)).toEqual(['NEW/USDT', 'ETH/USDT', 'OLD/USDT', 'BTC/USDT'])
   expect(list({ coinM: true })).toMatchObject([
     { symbol: 'BTCUSD', chg: -0.2 },
     { symbol: 'XRPUSD', chg: 0, close: 0 },

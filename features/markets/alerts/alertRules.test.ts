@@ -15,8 +15,10 @@ test('a percentage is checked in the direction it is meant', () => {
   expect(below).toEqual([-99, 'range', 'zero', 'nan', 'nan', -5, -0.5])
   const above = ['1000', '1,000', '1000.01', '1e2'].map((text) => signedPercent('ABOVE', text))
   expect(above).toEqual([1000, 1000, 'range', 'nan'])
-  expect(['btc/usdt', 'ETHBTC', 'BUSD', 'USDT'].map(isUsdQuoted)).toEqual([true, false, true, false])
 })
+
+test('a percentage is for pairs with a price in dollars', () =>
+  expect(['btc/usdt', 'ETHBTC', 'BUSD', 'USDT'].map(isUsdQuoted)).toEqual([true, false, true, false]))
 
 test('armed alerts come first, triggered ones fill the page', () => {
   const alerts = (armed: number, triggered: number) => [
