@@ -12,9 +12,9 @@ import { CopyButton, openTrader, RowSpark, TraderName, type TraderCardProps } fr
 export const PODIUM_CARD_WIDTH = 168
 
 const MEDALS = [
-  { ring: colors.gold, tint: colors.goldMuted, chip: colors.gold },
-  { ring: '#c4cbd6', tint: 'rgba(196, 203, 214, 0.15)', chip: '#c4cbd6' },
-  { ring: '#cd8b4f', tint: 'rgba(205, 139, 79, 0.16)', chip: '#cd8b4f' },
+  { ring: colors.gold, tint: colors.goldMuted },
+  { ring: '#c4cbd6', tint: 'rgba(196, 203, 214, 0.15)' },
+  { ring: '#cd8b4f', tint: 'rgba(205, 139, 79, 0.16)' },
 ] as const
 
 interface PodiumCardProps extends TraderCardProps {
@@ -27,7 +27,7 @@ interface PodiumCardProps extends TraderCardProps {
 export function PodiumCard({ place, withCurve = false, ...props }: PodiumCardProps) {
   const { t } = useTranslation()
   const { trader } = props
-  const { ring, tint, chip } = MEDALS[place] ?? MEDALS[2]
+  const { ring, tint } = MEDALS[place] ?? MEDALS[2]
   const stats = [
     withCurve || trader.trades > 0
       ? t('copyTrading.winRate', { rate: trader.winRate })
@@ -39,7 +39,7 @@ export function PodiumCard({ place, withCurve = false, ...props }: PodiumCardPro
     <Pressable role="link" onPress={() => openTrader(trader.id)} style={fades(styles.place)}>
       <Card style={styles.card}>
         <Row between style={styles.top}>
-          <Disc size={22} color={chip}>
+          <Disc size={22} color={ring}>
             <Text fixed style={styles.rank}>
               {place + 1}
             </Text>

@@ -1,6 +1,6 @@
 import { useTranslation } from '#/core/texts/i18n'
 import { Button } from '#/core/ui/Button'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Outcome } from '#/core/ui/states'
 import { useProof } from './useProof'
 
 /** Lets whoever filed an appeal add a picture to the order it is about. */
@@ -19,8 +19,7 @@ export function AttachEvidence({ order }: { order: string }) {
         disabled={proof.busy}
         onPress={proof.choose}
       />
-      <ErrorBox text={proof.problem} />
-      <SuccessBox text={proof.success} />
+      <Outcome of={proof} />
     </>
   )
 }

@@ -14,7 +14,7 @@ import { fades } from '#/core/ui/fades'
 import { Card, Row, useNameId } from '#/core/ui/layout'
 import { isUnread } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Outcome } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { CoinPickerModal, type CoinOption } from './CoinPickerModal'
@@ -85,8 +85,7 @@ function Convert() {
           </View>
           {from !== to && <QuoteBox form={form} />}
           {from !== to && check.conversion && <ConvertPreview conversion={check.conversion} />}
-          <ErrorBox text={action.problem} />
-          <SuccessBox text={action.success} />
+          <Outcome of={action} />
           <Button
             title={
               action.busy ? t('wallet.convert.converting') : t('wallet.convert.convertCoins', { from, to })

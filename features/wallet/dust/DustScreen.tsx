@@ -18,7 +18,7 @@ import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
-import { Empty, ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Empty, Outcome } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import { DustHistory } from './DustHistory'
 import { convertDust, dustListQuery } from './dustQueries'
@@ -70,12 +70,7 @@ function DustContent({ list }: { list: DustList }) {
     successText: ({ converted, skipped }) => t('dust.done', { converted, skipped }),
     onSuccess: () => setChosen(undefined),
   })
-  const outcome = (
-    <>
-      <ErrorBox text={problem} />
-      <SuccessBox text={success} />
-    </>
-  )
+  const outcome = <Outcome of={{ problem, success }} />
   if (!list.enabled) return <Empty title={t('dust.notEnabled')} text={t('dust.notEnabledDesc')} />
   if (items.length === 0)
     return (

@@ -14,7 +14,7 @@ import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Labelled, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Outcome } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import type { PayForm } from './usePay'
@@ -60,8 +60,7 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
         placeholder={t('pay.notePlaceholder')}
         autoCapitalize="sentences"
       />
-      <ErrorBox text={form.problem} />
-      <SuccessBox text={form.success} />
+      <Outcome of={form} />
       <Button title={t('pay.send')} loading={form.busy} disabled={!form.canSend} onPress={form.sendPayment} />
     </>
   )

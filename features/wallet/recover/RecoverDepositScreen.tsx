@@ -15,7 +15,7 @@ import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
-import { ErrorBox, Loading, SuccessBox } from '#/core/ui/states'
+import { Loading, Outcome } from '#/core/ui/states'
 import { Body, Label, Text, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { RecentDeposits } from '#/features/wallet/deposit/RecentDeposits'
@@ -145,8 +145,7 @@ function Transaction({ form }: { form: Form }) {
         onChangeText={form.typeAmount}
       />
       <Label>{t('wallet.recover.amountHelper')}</Label>
-      <ErrorBox text={form.error} />
-      <SuccessBox text={form.success} />
+      <Outcome of={form} />
       {form.success !== '' && form.result && <Found result={form.result} />}
       <Button
         title={form.busy ? t('wallet.recover.verifying') : t('wallet.recover.recoverDeposit')}

@@ -48,7 +48,7 @@ export function useRecover(link: { coin?: unknown }) {
     hash,
     amount,
     busy,
-    error: problem,
+    problem,
     success,
     result,
     ready: pureHash !== '' && networkId !== undefined,

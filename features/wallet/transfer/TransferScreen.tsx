@@ -18,7 +18,7 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Divider, Labelled, Row } from '#/core/ui/layout'
 import { isUnread, RetryUnread } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Outcome } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { isForexPair, sheetKinds, type TransferKind } from './transferRules'
@@ -102,8 +102,7 @@ function TransferForm() {
               </Row>
             </View>
           )}
-          <ErrorBox text={form.error} />
-          <SuccessBox text={form.success} />
+          <Outcome of={form} />
           <Button
             title={form.sending ? t('wallet.transfer.processing') : t('wallet.transfer.transfer')}
             loading={form.sending}

@@ -79,7 +79,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     coin,
     typed,
     sending: transfer.busy,
-    error: transfer.problem,
+    problem: transfer.problem,
     success: transfer.success,
     coins: coinsToMove(spot.data ?? [], held.coins, pair),
     balance,
