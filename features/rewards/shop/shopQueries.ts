@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { asRecord, readList, readNumber } from '#/core/answers/readAnswer'
+import { readList, readNumber } from '#/core/answers/readAnswer'
 import { accountRecord } from '#/core/api/accountQuery'
 import { apiPost } from '#/core/api/client'
 import { readRedemption, readShop } from './shopRecords'
@@ -20,5 +20,5 @@ export const pointsQuery = accountRecord({
 export const redemptionsQuery = accountRecord({
   queryKey: ['rewards', 'redemptions'],
   ask: () => apiPost('/uc/reward-shop/my-redemptions', { pageNo: 1, pageSize: 20 }),
-  read: (answer) => readList(asRecord(answer).rows).map(readRedemption),
+  read: ({ rows }) => readList(rows).map(readRedemption),
 })
