@@ -27,7 +27,7 @@ function Badge({ icon, label }: { icon: ReactNode; label: string }) {
   )
 }
 
-function Drawing({ shape, lines }: { shape: string; lines?: string }) {
+function Drawing({ shape, lines }: { shape: string; lines: string }) {
   return (
     <Svg
       width={16}
@@ -40,7 +40,7 @@ function Drawing({ shape, lines }: { shape: string; lines?: string }) {
       strokeLinejoin="round"
     >
       <Path d={shape} fill="rgba(0,214,143,0.16)" />
-      {lines && <Path d={lines} />}
+      <Path d={lines} />
     </Svg>
   )
 }

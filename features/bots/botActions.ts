@@ -32,7 +32,7 @@ function useBotAction<Input, Answer>(botId: string, deed: string, action: BotAct
 }
 
 /** Starts a draft, which may get a spending limit, or resumes a paused bot. */
-export function useStartBot(botId: string, action: Partial<BotAction<LimitFields, unknown>> = {}) {
+export function useStartBot(botId: string, action: Partial<BotAction<LimitFields, unknown>>) {
   const { t } = useTranslation()
   return useBotAction(botId, t('bots.actions.startBot'), {
     send: (limit: LimitFields) => apiPost('/tx/bot/start', { botId, ...limit }),
@@ -48,7 +48,7 @@ export function useStartBot(botId: string, action: Partial<BotAction<LimitFields
 /** Restarts a bot whose run is over. The answer is the id of the bot that runs now, which may be a new one. */
 export function useRestartBot(
   { instance: { id: botId }, strategy }: BotListRow,
-  action: Partial<BotAction<LimitFields, string>> = {},
+  action: Partial<BotAction<LimitFields, string>>,
 ) {
   const { t } = useTranslation()
   return useBotAction(botId, t('bots.actions.restartBot'), {

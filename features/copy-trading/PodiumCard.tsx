@@ -21,10 +21,10 @@ interface PodiumCardProps extends TraderCardProps {
   /** 0 for the best. */
   place: number
   /** Adds the profit curve of the last two weeks. */
-  withCurve?: boolean
+  withCurve: boolean
 }
 
-export function PodiumCard({ place, withCurve = false, ...props }: PodiumCardProps) {
+export function PodiumCard({ place, withCurve, ...props }: PodiumCardProps) {
   const { t } = useTranslation()
   const { trader } = props
   const { ring, tint } = MEDALS[place] ?? MEDALS[2]

@@ -13,7 +13,7 @@ import type { MarginRepayment } from './rules/records'
 export const Entry = ({ children }: { children: ReactNode }) => <Card style={styles.entry}>{children}</Card>
 
 /** On a narrow phone `start` wraps onto a second line. */
-export function Line({ start, end }: { start: ReactNode; end?: ReactNode }) {
+export function Line({ start, end }: { start: ReactNode; end: ReactNode }) {
   return (
     <Row between style={styles.line}>
       <Row style={styles.start}>{start}</Row>

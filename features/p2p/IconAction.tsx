@@ -9,7 +9,7 @@ interface IconActionProps {
   /** Name of the button; a long press shows it. */
   label: string
   /** What the button acts on, for screen readers. */
-  of?: string
+  of: string
   color?: string
   disabled?: boolean
   busy?: boolean
@@ -22,7 +22,7 @@ export function IconAction(props: IconActionProps) {
   return (
     <Pressable
       role="button"
-      aria-label={of ? `${label}: ${of}` : label}
+      aria-label={`${label}: ${of}`}
       aria-busy={busy}
       disabled={disabled || busy}
       hitSlop={3}

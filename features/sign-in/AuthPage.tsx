@@ -16,7 +16,7 @@ interface AuthPageProps {
   /** How far the glow behind the top reaches down, from the header's lower edge. */
   glow?: number
   /** The error that `children` show at the top: the form scrolls up to it. */
-  error?: string
+  error: string
   children: ReactNode
 }
 

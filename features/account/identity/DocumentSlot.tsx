@@ -11,7 +11,7 @@ import type { KycUploadSlot } from './useDocuments'
 interface DocumentSlotProps {
   slot: KycUploadSlot
   title: string
-  required?: boolean
+  required: boolean
   /** Which papers are accepted as this document. */
   description?: string
   /** Text of the upload tile. */
@@ -23,7 +23,7 @@ interface DocumentSlotProps {
 
 /** One document of an application: a tile to upload it, or the uploaded file. */
 export function DocumentSlot(props: DocumentSlotProps) {
-  const { slot, title, required = false, description, onRemove } = props
+  const { slot, title, required, description, onRemove } = props
   const { t } = useTranslation()
   return (
     <View style={styles.slot}>

@@ -22,12 +22,12 @@ interface MarketRowProps {
   onPress: (symbol: string) => void
   onToggleFav: (symbol: string) => void
   /** Without the curve, where names and prices need the room. */
-  narrow?: boolean
+  narrow: boolean
 }
 
 /** A live market in a list. Each live text renders by itself, not the row around it. */
 export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
-  const { symbol, fav, onPress, onToggleFav, narrow = false } = props
+  const { symbol, fav, onPress, onToggleFav, narrow } = props
   const { t } = useTranslation()
   const [base, quote] = symbol.split('/')
   const logo = usePair(symbol, (pair) => pair.logo)

@@ -14,7 +14,7 @@ interface RateBoxProps {
   query: Reading<unknown>
   lines: RateLine[]
   result: RateLine
-  note?: string | false
+  note: string | false
 }
 
 /** The price of a coin, the fee, and what the user gets. */
