@@ -3,6 +3,7 @@ import { router, Stack } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { LoginCard } from '#/core/gates/LoginCard'
 import { IconFutures, IconMarkets, IconSearch } from '#/core/icons/icons'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useSignedIn } from '#/core/session/session'
@@ -11,7 +12,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Gathered } from '#/core/ui/Gathered'
-import { Card, Row } from '#/core/ui/layout'
+import { Row } from '#/core/ui/layout'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
@@ -117,10 +118,7 @@ export function LaunchpadScreen() {
               onPress={openSubscriptions}
             />
           ) : (
-            <Card style={styles.guest}>
-              <Body style={styles.centred}>{t('launchpad.loginPrompt')}</Body>
-              <Button title={t('common.login')} onPress={() => router.push('/(auth)/login')} />
-            </Card>
+            <LoginCard text={t('launchpad.loginPrompt')} />
           )}
         </Gathered>
       </ScrollView>
@@ -132,6 +130,4 @@ const styles = StyleSheet.create({
   content: { gap: spacing.md, padding: spacing.lg },
   intro: { gap: spacing.md },
   words: { flex: 1, color: colors.textSecondary },
-  guest: { gap: spacing.md },
-  centred: { textAlign: 'center' },
 })

@@ -90,10 +90,7 @@ function LastPrice({ symbol }: { symbol: string }) {
 const styles = StyleSheet.create({
   header: { gap: spacing.sm, paddingHorizontal: spacing.md, paddingVertical: spacing.md },
   // On a narrow phone, the end of a line goes below its start.
-  line: {
-    flexWrap: 'wrap',
-    gap: spacing.sm,
-  },
+  line: { flexWrap: 'wrap', gap: spacing.sm },
   pair: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   symbol: { color: colors.text, fontFamily: type.display, fontSize: 18 },
   most: { alignSelf: 'center' },

@@ -78,11 +78,7 @@ function reasonOf(entry: Exclude<Entry, { name: 'ready' }>, t: TFunction): strin
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.bg },
-  head: {
-    minHeight: 56,
-    paddingHorizontal: spacing.lg,
-    paddingVertical: spacing.sm,
-  },
+  head: { minHeight: 56, paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
   title: { flex: 1, gap: 2 },
   refused: { gap: spacing.md, padding: spacing.lg },
   chat: { flex: 1, paddingHorizontal: spacing.lg, paddingBottom: spacing.md },
