@@ -101,7 +101,7 @@ const phoneMoment = { ...phoneDay, hour: '2-digit', minute: '2-digit' } as const
 export const phoneTime = (time: string | number): string => writeMoment(time, phoneMoment)
 export const phoneDate = (time: string | number): string => writeMoment(time, phoneDay)
 
-const shortDay = { dateStyle: 'short' } as const
+export const shortDay = { dateStyle: 'short' } as const
 
 /** The day alone of a time, on this phone's calendar and in its way of writing; "--" for what is no time. */
 export function writeDay(time: string): string {

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
-import { formatTime } from '#/core/format/time'
+import { formatTime, shortDay } from '#/core/format/time'
 import { useTranslation, type TFunction, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -23,7 +23,6 @@ const statuses: Record<CompetitionStatus, { key: TextKey; tone: NumTone }> = {
   ended: { key: 'competitions.status.ended', tone: 'plain' },
 }
 
-const shortDay = { dateStyle: 'short' } as const
 const writeDay = (ms: number) => (ms === 0 ? '--' : formatTime(ms, shortDay))
 
 function writePrize({ maxPayout, prizePool, prizeUnit }: CompetitionItem, t: TFunction): string {

@@ -1,5 +1,5 @@
 import { exactNumber } from '#/core/answers/readAnswer'
-import { formatTime, readLocalTime } from '#/core/format/time'
+import { phoneDate, readLocalTime } from '#/core/format/time'
 import type { TFunction, TextKey } from '#/core/texts/i18n'
 import type { EarnOrder } from './earnRecords'
 
@@ -17,10 +17,9 @@ export function daysLeft({ completeAt, createDate, lockDays }: EarnOrder, now: n
   return end === undefined ? undefined : Math.ceil((end - now) / DAY)
 }
 
-const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
 export function createdText({ createDate }: EarnOrder): string {
   const created = timeOf(createDate)
-  return created === undefined ? createDate || '--' : formatTime(created, day)
+  return created === undefined ? createDate || '--' : phoneDate(created)
 }
 
 export const ACTIVE = 0

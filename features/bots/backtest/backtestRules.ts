@@ -1,5 +1,5 @@
 import { exactNumber } from '#/core/answers/readAnswer'
-import { readAmount } from '#/core/format/amount'
+import { positive } from '#/core/format/amount'
 import { fmtCoins } from '#/core/format/numbers'
 import { sanitizeNum } from '#/core/format/text'
 import type { TextKey } from '#/core/texts/i18n'
@@ -67,11 +67,10 @@ export const typedNumbers = ({ type, startingQuote, feeRate, fields }: BacktestF
 
 /** The key of the text that says what is wrong with the form. The exchange checks the rest. */
 export function checkBacktest({ type, symbol, startingQuote, fields }: BacktestForm): TextKey | undefined {
-  const read = (typed: string) => readAmount(typed)?.toNumber() ?? 0
   if (symbol.trim() === '') return 'bots.errors.symbolRequired'
-  if (!(read(startingQuote) > 0)) return 'bots.backtest.startingQuoteRequired'
-  const [lower, upper] = [read(fields.lowerPrice), read(fields.upperPrice)]
-  if (type === 'SPOT_GRID' && !(lower > 0 && upper > lower)) return 'bots.errors.bandRequired'
+  if (!positive(startingQuote)) return 'bots.backtest.startingQuoteRequired'
+  const [lower, upper] = [positive(fields.lowerPrice), positive(fields.upperPrice)]
+  if (type === 'SPOT_GRID' && !(lower && upper?.gt(lower))) return 'bots.errors.bandRequired'
   return undefined
 }
 

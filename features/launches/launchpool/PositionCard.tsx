@@ -5,7 +5,7 @@ import { entryOf } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
-import { formatTime } from '#/core/format/time'
+import { formatTime, shortDay } from '#/core/format/time'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { spacing, type } from '#/core/theme/theme'
@@ -25,7 +25,6 @@ interface PositionCardProps {
 }
 
 const opTexts: Record<string, TextKey> = { UNSTAKE: 'launchpool.opUnstake', CLAIM: 'launchpool.opClaim' }
-const day = { dateStyle: 'short' } as const
 
 export function PositionCard({ position, pool }: PositionCardProps) {
   const { t } = useTranslation()
@@ -87,7 +86,7 @@ export function PositionCard({ position, pool }: PositionCardProps) {
       </Row>
       {pool && !hasEnded && (
         <Label style={styles.locked}>
-          {`🔒 ${t('launchpool.unstakeLocked')}${endTime ? ` · ${formatTime(endTime, day)}` : ''}`}
+          {`🔒 ${t('launchpool.unstakeLocked')}${endTime ? ` · ${formatTime(endTime, shortDay)}` : ''}`}
         </Label>
       )}
     </Card>

@@ -2,8 +2,8 @@ import Big from 'big.js'
 import { asSent, divideDown, plain, positive } from '#/core/format/amount'
 import { priceDp } from '#/core/format/numbers'
 import { sanitizeNum } from '#/core/format/text'
+import type { OrderSide } from '#/core/order-form/SideSwitch'
 
-export type OrderSide = 'buy' | 'sell'
 export const orderTypes = ['limit', 'market', 'stop-market', 'trailing-stop'] as const
 export type OrderType = (typeof orderTypes)[number]
 export const TIME_IN_FORCE_OPTIONS = ['GTC', 'IOC', 'FOK', 'POST_ONLY'] as const

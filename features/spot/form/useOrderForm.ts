@@ -5,6 +5,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { fmtPrice } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
+import type { OrderSide } from '#/core/order-form/SideSwitch'
 import { useStartingPrice } from '#/core/order-form/useStartingPrice'
 import { useSession } from '#/core/session/session'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
@@ -18,7 +19,6 @@ import {
   priceText,
   type OrderDraft,
   type OrderProblem,
-  type OrderSide,
   type OrderType,
 } from './orderRules'
 import type { SizedAmount } from './sizing'
