@@ -29,8 +29,10 @@ test('a withdrawal leaves lines without a change', () => {
   expect(isZeroWithdrawEcho('withdraw', '0.00')).toBe(true)
   expect(isZeroWithdrawEcho(' WITHDRAW_DUPLICATE', 0)).toBe(true)
   expect([isZeroWithdrawEcho('WITHDRAW', ''), isZeroWithdrawEcho('DEPOSIT', 0)]).toEqual([false, false])
-  expect(['Futures', 'futures'].map(walletKeyForSegment)).toEqual(['contract', ''])
 })
+
+test("a wallet's name counts only as the exchange writes it", () =>
+  expect(['Futures', 'futures'].map(walletKeyForSegment)).toEqual(['contract', '']))
 
 test('reads a line of the log under any of its names', () => {
   expect(
@@ -125,12 +127,14 @@ test('the unified history keeps the order of the exchange, whatever the rows com
   ])
   expect(rows[0]).toMatchObject({ createTime: '2026-01-05 07:07:00', statusLabel: 'Under review' })
   expect([[], {}, { items: {} }].map(readUnifiedPage)).toEqual([undefined, undefined, undefined])
+})
+
+test('a withdrawal or deposit has a state for every answer', () =>
   expect([withdrawStatus(-2).key, withdrawStatus(7).key, depositStatus({}).key]).toEqual([
     'failed',
     'unknown',
     'pending',
-  ])
-})
+  ]))
 
 test('the history pages on as its first page began', () => {
   const page = (mode: HistoryPage['mode'], rows: number, total?: number): HistoryPage => ({
