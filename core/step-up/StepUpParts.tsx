@@ -65,7 +65,7 @@ interface AuthenticatorFieldProps {
   /** Comes after the mailed code, and opens when that is complete. */
   afterMail: boolean
   locked: boolean
-  testID?: string
+  testID: string
 }
 
 export function AuthenticatorField({ code, onCode, afterMail, locked, testID }: AuthenticatorFieldProps) {

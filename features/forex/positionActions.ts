@@ -78,7 +78,7 @@ export function useCancelPending(order: ForexPendingOrder) {
 }
 
 /** Closes all the given positions at once, and says how many failed. */
-export function useCloseAll({ quiet = false }: Quiet) {
+export function useCloseAll({ quiet }: Required<Quiet>) {
   const { t } = useTranslation()
   const failureText = t('markets.futures.positions.closeFailed')
   return useAction({

@@ -7,9 +7,9 @@ import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
 interface MoneyRowProps {
   title: string
   /** Beside the title: a network, a wallet. */
-  tag?: string
+  tag: string
   /** Below the title. */
-  note?: ReactNode
+  note: ReactNode
   time: string
   amount: string
   tone: NumTone
@@ -20,7 +20,7 @@ interface MoneyRowProps {
 
 /** Money that came or went, in a list of such movements. */
 export const MoneyRow = (props: MoneyRowProps) => {
-  const { title, tag = '', note, time, amount, tone, status, children } = props
+  const { title, tag, note, time, amount, tone, status, children } = props
   return (
     <View style={styles.row}>
       <View style={styles.what}>

@@ -5,7 +5,7 @@ import { useRise } from '#/core/ui/motion'
 interface RevealProps {
   /** The place among the panels, which appear one after another. */
   index?: number
-  children?: ReactNode
+  children: ReactNode
   style?: StyleProp<ViewStyle>
 }
 

@@ -9,14 +9,13 @@ import { leverageAt, leverageMarks, shareOf, TRACK_INSET } from './sliderRules'
 interface LeverageSliderProps {
   value: number
   options: readonly number[]
-  maxLeverage?: number
+  maxLeverage: number
   onChange: (leverage: number) => void
 }
 
 export function LeverageSlider({ value, options, maxLeverage, onChange }: LeverageSliderProps) {
   const { t } = useTranslation()
-  const highest = maxLeverage ?? options.at(-1) ?? 100
-  const marks = leverageMarks(options, highest)
+  const marks = leverageMarks(options, maxLeverage)
   const { width, setMirrored, track, drawing } = useSlide(
     (x, length) => onChange(leverageAt(x, length, marks, options)),
     (direction) => onChange(stepLeverage(value, options, direction)),
@@ -31,7 +30,7 @@ export function LeverageSlider({ value, options, maxLeverage, onChange }: Levera
         role="slider"
         aria-label={t('markets.futures.sheets.leverage')}
         aria-valuemin={1}
-        aria-valuemax={highest}
+        aria-valuemax={maxLeverage}
         aria-valuenow={value}
         {...track}
         style={styles.area}
