@@ -4,6 +4,7 @@ import { Overlay } from '#/core/overlays/Overlay'
 import { WebPage } from '#/core/platform/WebPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 import type { LoadedFile } from './privateFiles'
@@ -22,12 +23,12 @@ export function PdfViewerModal({ file, title, onClose }: PdfViewerProps) {
     <Overlay visible={!!file} onRequestClose={onClose} label={name}>
       {file && (
         <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
-          <View style={styles.head}>
+          <Row style={styles.head}>
             <Title numberOfLines={1} style={styles.title}>
               {name}
             </Title>
             <CloseButton disc="surface" onPress={onClose} />
-          </View>
+          </Row>
           <WebPage file={file.uri} label={name} background={colors.bg} scrolls />
         </View>
       )}
@@ -38,8 +39,6 @@ export function PdfViewerModal({ file, title, onClose }: PdfViewerProps) {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.bg },
   head: {
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: spacing.md,
     paddingHorizontal: spacing.lg,
     paddingVertical: spacing.md,

@@ -4,6 +4,7 @@ import { useTask } from '#/core/actions/useTask'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
 import { Loading } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
@@ -69,14 +70,14 @@ function Pdf({ file }: { file: LoadedFile }) {
   const [failed, setFailed] = useState(false)
   return (
     <View style={styles.document}>
-      <View style={styles.line}>
+      <Row style={styles.line}>
         <Body style={styles.name}>{t('account.messages.pdfAttachment')}</Body>
         <TextLink
           role="button"
           title={t('account.messages.openAttachment')}
           onPress={() => void run(async () => setFailed(!(await openPdf(file))))}
         />
-      </View>
+      </Row>
       {failed && <Label style={styles.failed}>{t('account.messages.attachmentUnavailable')}</Label>}
       {pdfModal}
     </View>
@@ -98,7 +99,7 @@ const styles = StyleSheet.create({
   action: { color: colors.green, fontFamily: type.sansBold },
   picture: { width: '100%', height: 240, borderRadius: radius.md, backgroundColor: colors.surface },
   document: { gap: 4, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
-  line: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  line: { minHeight: 32, gap: spacing.md },
   name: { flex: 1 },
   failed: { color: colors.red },
 })

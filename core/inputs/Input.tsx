@@ -6,7 +6,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { hintInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Announced } from '#/core/ui/Announced'
-import { NameOfField } from '#/core/ui/layout'
+import { NameOfField, Row } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 import { useSettled } from '#/core/ui/useSettled'
 import { writingProblem } from './amountReason'
@@ -28,7 +28,7 @@ export function Input(props: InputProps) {
   const isPassword = field.secureTextEntry !== undefined
   return (
     <View>
-      <View
+      <Row
         style={[
           styles.frame,
           compact && styles.compactFrame,
@@ -47,7 +47,7 @@ export function Input(props: InputProps) {
           style={digitsFromLeft([styles.field, compact && styles.compactField, style])}
         />
         {rightSlot}
-      </View>
+      </Row>
       {error ? <Reason text={error} /> : isAmount && <WritingReason typed={field.value ?? ''} />}
     </View>
   )
@@ -72,8 +72,6 @@ function WritingReason({ typed }: { typed: string }) {
 
 const styles = StyleSheet.create({
   frame: {
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: spacing.sm,
     minHeight: 48,
     paddingHorizontal: spacing.md,

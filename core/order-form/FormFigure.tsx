@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
+import { Pressable, StyleSheet, type StyleProp, type TextStyle } from 'react-native'
 import { IconInfo } from '#/core/icons/icons'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
 import { Label, Num, type NumTone } from '#/core/ui/text'
 
 export interface FormFigureProps {
@@ -23,7 +24,7 @@ export interface FormFigureProps {
 export function FormFigure({ label, value, tone, size = 11, valueStyle, onExplain, info }: FormFigureProps) {
   const name = <Label style={[styles.label, onExplain && styles.explained]}>{label}</Label>
   return (
-    <View style={styles.figure}>
+    <Row style={styles.figure}>
       {onExplain ? (
         <Pressable
           role="button"
@@ -40,12 +41,12 @@ export function FormFigure({ label, value, tone, size = 11, valueStyle, onExplai
       <Num fits size={size} {...(tone && { tone })} style={[styles.value, valueStyle]}>
         {value}
       </Num>
-    </View>
+    </Row>
   )
 }
 
 const styles = StyleSheet.create({
-  figure: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.sm, alignItems: 'center' },
+  figure: { flexWrap: 'wrap', columnGap: spacing.sm },
   name: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   label: { fontSize: 11, letterSpacing: 0 },
   explained: { textDecorationLine: 'underline', textDecorationStyle: 'dotted' },

@@ -12,6 +12,7 @@ import { IconArrowBack } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
 import { followsFinger, useMotion, useNativeDriver } from '#/core/ui/motion'
 import { useReduceMotion } from '#/core/ui/systemSettings'
 import { Title } from '#/core/ui/text'
@@ -68,7 +69,7 @@ function Sheet({ title, kicker, ownScroll, firm, onClose, children }: Omit<Botto
     >
       <View style={[styles.head, firm ? styles.firmHead : followsFinger]} {...(!firm && pull)}>
         {!firm && <View style={styles.grip} />}
-        <View style={styles.titleRow}>
+        <Row style={styles.titleRow}>
           {firm === 'arrow' && <BackArrow onPress={onClose} />}
           <View style={[styles.title, kicker !== undefined && styles.twoLines]}>
             {kicker}
@@ -80,7 +81,7 @@ function Sheet({ title, kicker, ownScroll, firm, onClose, children }: Omit<Botto
           </View>
           {(!firm || firm === 'cross') && <CloseButton onPress={onClose} />}
           {firm === 'arrow' && <View style={styles.arrow} />}
-        </View>
+        </Row>
       </View>
       {ownScroll ? (
         children
@@ -172,7 +173,7 @@ const styles = StyleSheet.create({
     alignSelf: 'center',
     backgroundColor: colors.muted,
   },
-  titleRow: { flexDirection: 'row', alignItems: 'center', paddingLeft: spacing.lg, paddingRight: spacing.md },
+  titleRow: { paddingLeft: spacing.lg, paddingRight: spacing.md },
   title: { flex: 1, gap: 4 },
   centred: { textAlign: 'center' },
   arrow: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },

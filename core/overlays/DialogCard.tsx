@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 import { CloseButton } from './CloseButton'
@@ -28,13 +29,13 @@ export function DialogCard({ visible, onClose, title, mark, children }: DialogCa
         style={[styles.centre, { paddingTop: top + spacing.lg, paddingBottom: bottom + spacing.lg }]}
       >
         <View style={[styles.card, { maxHeight: height * 0.85 }]}>
-          <View style={styles.head}>
-            <View style={styles.title}>
+          <Row style={styles.head}>
+            <Row style={styles.title}>
               <Title>{title}</Title>
               {mark}
-            </View>
+            </Row>
             <CloseButton onPress={onClose} />
-          </View>
+          </Row>
           <ScrollView
             keyboardShouldPersistTaps="handled"
             style={styles.scroll}
@@ -60,13 +61,11 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
   },
   head: {
-    flexDirection: 'row',
-    alignItems: 'center',
     paddingTop: spacing.md,
     paddingLeft: spacing.lg,
     paddingRight: spacing.sm,
   },
-  title: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
+  title: { flex: 1, flexWrap: 'wrap', gap: spacing.sm },
   scroll: { flexGrow: 0, flexShrink: 1 },
   content: { gap: spacing.md, padding: spacing.lg, paddingTop: spacing.md },
 })

@@ -5,6 +5,7 @@ import { pressedState } from '#/core/inputs/ToggleButton'
 import { List } from '#/core/lists/List'
 import { LiveList } from '#/core/lists/LiveList'
 import { colors, spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { isUnread, QueryView, withData, type Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
 import { Num, Pill, Title, type NumTone } from '#/core/ui/text'
@@ -41,12 +42,12 @@ export function PickerPage(props: PickerPageProps) {
     <Overlay visible={visible} onRequestClose={close} label={title}>
       <View style={[styles.page, { paddingTop: top }]}>
         <StatusIcons />
-        <View style={styles.head}>
+        <Row style={styles.head}>
           <Title numberOfLines={1} style={styles.title}>
             {title}
           </Title>
           <CloseButton onPress={close} />
-        </View>
+        </Row>
         <View style={styles.search}>
           <SearchInput value={search} onChangeText={setSearch} placeholder={searchHint} />
         </View>
@@ -129,8 +130,6 @@ const useRoomBelow = () => ({ paddingBottom: useInsets().bottom + spacing.lg })
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.bg },
   head: {
-    flexDirection: 'row',
-    alignItems: 'center',
     height: 56,
     paddingLeft: spacing.lg,
     paddingRight: spacing.md,

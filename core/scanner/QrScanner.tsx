@@ -10,6 +10,7 @@ import { QrCamera, readQrPicture } from '#/core/platform/QrCamera'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { Row } from '#/core/ui/layout'
 import { useReduceMotion } from '#/core/ui/systemSettings'
 import { Text } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
@@ -56,12 +57,12 @@ function ScannerPage({ title, hint, onClose, onScan }: Required<Omit<QrScannerPr
     <Animated.View style={[styles.page, { transform: [{ translateY: slide }] }]}>
       <StatusIcons onDark />
       {permission?.granted && <QrCamera onRead={deliver} />}
-      <View style={[styles.head, { paddingTop: top + spacing.sm }]}>
+      <Row style={[styles.head, { paddingTop: top + spacing.sm }]}>
         <Text role="heading" numberOfLines={1} style={styles.title}>
           {title}
         </Text>
         <CloseButton disc="picture" onPress={onClose} />
-      </View>
+      </Row>
       <View style={styles.middle}>
         {permission?.granted ? (
           <>
@@ -120,8 +121,6 @@ function PictureButton({ read, onRead }: PictureButtonProps) {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: '#000000' },
   head: {
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: spacing.md,
     paddingHorizontal: spacing.lg,
     paddingBottom: spacing.sm,

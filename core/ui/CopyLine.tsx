@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { IconCopy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from './fades'
+import { Row } from './layout'
 import { Text } from './text'
 import { useCopied } from './useCopied'
 
@@ -18,7 +19,7 @@ export function CopyLine({ text, name }: CopyLineProps) {
   const { copied, copy } = useCopied()
   const color = copied ? colors.green : colors.text
   return (
-    <View style={styles.line}>
+    <Row style={styles.line}>
       <Text selectable style={styles.text}>
         {text}
       </Text>
@@ -34,14 +35,12 @@ export function CopyLine({ text, name }: CopyLineProps) {
           {copied ? `${t('wallet.deposit.copied')} ✓` : t('wallet.deposit.copy')}
         </Text>
       </Pressable>
-    </View>
+    </Row>
   )
 }
 
 const styles = StyleSheet.create({
   line: {
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: spacing.sm,
     padding: spacing.md,
     borderRadius: radius.md,

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
+import { Row } from './layout'
 import { Label, Num, type NumTone } from './text'
 
 export interface LabelValueRow {
@@ -13,12 +14,12 @@ export function LabelValueTable({ rows }: { rows: readonly LabelValueRow[] }) {
   return (
     <View style={styles.table}>
       {rows.map(({ label, value, tone }, index) => (
-        <View key={`${index} ${label}`} style={[styles.row, index > 0 && styles.lineAbove]}>
+        <Row between key={`${index} ${label}`} style={[styles.row, index > 0 && styles.lineAbove]}>
           <Label style={styles.label}>{label}</Label>
           <Num tone={tone} size={13} style={styles.value}>
             {value}
           </Num>
-        </View>
+        </Row>
       ))}
     </View>
   )
@@ -28,9 +29,6 @@ const styles = StyleSheet.create({
   // The first and last row have padding of their own.
   table: { marginVertical: -spacing.sm },
   row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
     gap: spacing.md,
     minHeight: 38,
     paddingVertical: spacing.sm,

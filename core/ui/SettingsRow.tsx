@@ -3,7 +3,7 @@ import { Children, type ComponentType, type ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { IconChevronRight, type IconProps } from '#/core/icons/icons'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Divider } from './layout'
+import { Divider, Row } from './layout'
 import { Body, Label, Pill, type NumTone } from './text'
 
 type Icon = ComponentType<IconProps>
@@ -23,11 +23,11 @@ export function SettingsGroup({ title, icon: Icon, action, children }: SettingsG
   return (
     <View style={styles.group}>
       {title !== undefined && (
-        <View style={styles.heading}>
+        <Row style={styles.heading}>
           {Icon && <Icon size={16} color={colors.textSecondary} />}
           <Label style={styles.title}>{title}</Label>
           {action}
-        </View>
+        </Row>
       )}
       <View style={styles.box}>
         {rows.map((row, index) => (
@@ -87,7 +87,7 @@ export const MenuRow = ({ href, ...row }: Omit<SettingsRowProps, 'onPress'> & { 
 
 const styles = StyleSheet.create({
   group: { gap: spacing.sm },
-  heading: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, paddingHorizontal: spacing.xs },
+  heading: { gap: spacing.sm, paddingHorizontal: spacing.xs },
   title: { flex: 1, textTransform: 'uppercase', letterSpacing: 0.6 },
   box: {
     overflow: 'hidden',

@@ -2,6 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient'
 import { useEffect, useState } from 'react'
 import { Animated, StyleSheet, View, type DimensionValue, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, isDark, radius, spacing } from '#/core/theme/theme'
+import { Row } from './layout'
 import { useNativeDriver } from './motion'
 import { useReduceMotion } from './systemSettings'
 
@@ -71,7 +72,7 @@ interface RowParts {
 
 export function SkeletonRow({ avatar = true, value = true }: RowParts) {
   return (
-    <View style={styles.row}>
+    <Row style={styles.row}>
       {avatar && <Skeleton width={36} height={36} radius={18} />}
       <View style={styles.bars}>
         <Skeleton width="55%" height={13} />
@@ -83,7 +84,7 @@ export function SkeletonRow({ avatar = true, value = true }: RowParts) {
           <Skeleton width={44} height={10} />
         </View>
       )}
-    </View>
+    </Row>
   )
 }
 
@@ -111,8 +112,6 @@ export function SkeletonCard({ height = 96, style }: { height?: number; style?: 
 const styles = StyleSheet.create({
   block: { backgroundColor: colors.surface, overflow: 'hidden' },
   row: {
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: spacing.md,
     paddingVertical: 12,
     borderBottomWidth: StyleSheet.hairlineWidth,

@@ -4,6 +4,7 @@ import { Path, Svg } from 'react-native-svg'
 import { box, circle } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Row } from './layout'
 import { Text } from './text'
 
 /** Three reasons to trust the exchange. */
@@ -20,10 +21,10 @@ export function TrustBand({ style }: { style?: StyleProp<ViewStyle> }) {
 
 function Badge({ icon, label }: { icon: ReactNode; label: string }) {
   return (
-    <View style={styles.badge}>
+    <Row style={styles.badge}>
       {icon}
       <Text style={styles.label}>{label}</Text>
-    </View>
+    </Row>
   )
 }
 
@@ -75,6 +76,6 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
     borderColor: colors.border,
   },
-  badge: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  badge: { gap: 5 },
   label: { color: colors.textSecondary, fontSize: 11.5, fontFamily: type.sansRegular },
 })

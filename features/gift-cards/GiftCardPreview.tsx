@@ -1,7 +1,8 @@
 import { LinearGradient } from 'expo-linear-gradient'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { font, radius, spacing, type } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 import type { GiftCardStyle } from './giftCardDesigns'
 
@@ -27,14 +28,14 @@ export function GiftCardPreview(props: GiftCardPreviewProps) {
       end={{ x: 1, y: 1 }}
       style={[styles.card, small && styles.smallCard]}
     >
-      <View style={styles.top}>
+      <Row between style={styles.top}>
         <Text tight numberOfLines={1} style={[styles.kind, ink]}>
           🎁 {t('giftCards.cryptoGiftCard')}
         </Text>
         <Text aria-hidden tight style={small ? styles.smallEmoji : styles.emoji}>
           {design.emoji}
         </Text>
-      </View>
+      </Row>
       <Text
         numberOfLines={1}
         adjustsFontSizeToFit
@@ -61,7 +62,7 @@ export function GiftCardPreview(props: GiftCardPreviewProps) {
 const styles = StyleSheet.create({
   card: { minHeight: 150, justifyContent: 'center', gap: 6, padding: spacing.lg, borderRadius: radius.xl },
   smallCard: { minHeight: 92, padding: spacing.md, borderRadius: radius.lg },
-  top: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.sm },
+  top: { gap: spacing.sm },
   kind: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 11, letterSpacing: 1.2 },
   emoji: { fontSize: 30 },
   smallEmoji: { fontSize: 20 },

@@ -1,10 +1,11 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { IconCopy, IconEye } from '#/core/icons/icons'
 import { pressedState } from '#/core/inputs/ToggleButton'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 
@@ -15,7 +16,7 @@ export function MaskedSecret({ secret, size = 'sm' }: { secret: string; size?: '
   const { copied, copy } = useCopied(1500)
   const large = size === 'lg'
   return (
-    <View style={styles.row}>
+    <Row style={styles.row}>
       <Text
         // Screen readers would read out the dots.
         {...(!shown && { role: 'img', 'aria-label': t('giftCards.myCards.secretKey') })}
@@ -44,12 +45,12 @@ export function MaskedSecret({ secret, size = 'sm' }: { secret: string; size?: '
       >
         <IconCopy size={20} color={copied ? colors.green : colors.textSecondary} />
       </Pressable>
-    </View>
+    </Row>
   )
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
+  row: { gap: spacing.xs },
   key: {
     flex: 1,
     minWidth: 0,

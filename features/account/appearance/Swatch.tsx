@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import type { Palette } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 
 /** A tiny preview of a screen in the colours of a palette. */
 export function Swatch({ palette }: { palette: Palette }) {
@@ -9,29 +10,29 @@ export function Swatch({ palette }: { palette: Palette }) {
   const dot = (color: string) => <View style={[styles.dot, { backgroundColor: color }]} />
   return (
     <View style={[styles.screen, { backgroundColor: palette.bg, borderColor: palette.border }]}>
-      <View style={[styles.row, styles.bar, { backgroundColor: palette.card }]}>
+      <Row style={[styles.row, styles.bar, { backgroundColor: palette.card }]}>
         {dot(palette.green)}
         {line(palette.textMuted, 20)}
-      </View>
-      <View style={styles.row}>
+      </Row>
+      <Row style={styles.row}>
         {dot(palette.gold)}
         {line(palette.text, 14)}
         <View style={styles.gap} />
         {line(palette.green, 9)}
-      </View>
-      <View style={styles.row}>
+      </Row>
+      <Row style={styles.row}>
         {dot(palette.red)}
         {line(palette.textMuted, 14)}
         <View style={styles.gap} />
         {line(palette.red, 9)}
-      </View>
+      </Row>
     </View>
   )
 }
 
 const styles = StyleSheet.create({
   screen: { width: 58, height: 44, gap: 4, padding: 5, borderRadius: 6, borderWidth: 1 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 3, paddingHorizontal: 2 },
+  row: { gap: 3, paddingHorizontal: 2 },
   bar: { height: 10, borderRadius: 3 },
   dot: { width: 5, height: 5, borderRadius: 3 },
   line: { height: 3, borderRadius: 2 },

@@ -3,6 +3,7 @@ import { IconCopy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
 import { Label, Text } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 
@@ -13,7 +14,7 @@ export function SecretCard({ secret, heading }: { secret: string; heading: strin
   return (
     <View style={styles.card}>
       <Label>{heading}</Label>
-      <View style={styles.line}>
+      <Row style={styles.line}>
         <Text style={styles.secret}>{secret}</Text>
         <Pressable
           role="button"
@@ -23,7 +24,7 @@ export function SecretCard({ secret, heading }: { secret: string; heading: strin
         >
           <IconCopy color={copied ? colors.green : colors.textSecondary} />
         </Pressable>
-      </View>
+      </Row>
       {copied && <Label style={styles.copied}>{t('common.copied')}</Label>}
     </View>
   )
@@ -31,7 +32,7 @@ export function SecretCard({ secret, heading }: { secret: string; heading: strin
 
 const styles = StyleSheet.create({
   card: { padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
-  line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  line: { gap: spacing.sm },
   secret: {
     ...font.mono,
     flex: 1,

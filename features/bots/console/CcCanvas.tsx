@@ -2,6 +2,7 @@ import type { ComponentProps, ReactNode } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { IconCandles, IconCopy, IconHome, IconMarkets, IconTrade } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
+import { Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { SectionFooter } from '#/core/ui/SectionFooter'
 import { useInsets } from '#/core/ui/useInsets'
@@ -41,7 +42,7 @@ export function DevWarningBanner() {
   const { t } = useTranslation()
   const { top } = useInsets()
   return (
-    <View style={[styles.banner, { paddingTop: top + 6 }]}>
+    <Row style={[styles.banner, { paddingTop: top + 6 }]}>
       <Mono aria-hidden weight="bold" size={12} color={cc.amber}>
         ⚠
       </Mono>
@@ -49,7 +50,7 @@ export function DevWarningBanner() {
       <Prose size={12} color={cc.dim} numberOfLines={1} style={styles.words}>
         {t('bots.devBannerShort')}
       </Prose>
-    </View>
+    </Row>
   )
 }
 
@@ -77,8 +78,6 @@ const styles = StyleSheet.create({
   canvas: { flex: 1, backgroundColor: cc.bg },
   content: { flexGrow: 1, gap: ccSpace.lg, padding: ccSpace.lg },
   banner: {
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: ccSpace.sm,
     paddingBottom: 6,
     paddingHorizontal: ccSpace.md,

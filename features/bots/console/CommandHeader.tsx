@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
+import { Row } from '#/core/ui/layout'
 import { cc, ccRadius, ccSpace } from './palette'
 import { StatusDot } from './StatusDot'
 import { Heading, MicroLabel, Mono, Prose } from './texts'
@@ -20,17 +21,17 @@ export function CommandHeader(props: CommandHeaderProps) {
   const color = live ? cc.lime : cc.dim
   return (
     <View style={styles.header}>
-      <View style={styles.row}>
+      <Row style={styles.row}>
         <Heading style={styles.title}>{title}</Heading>
         {showTelemetry && (
-          <View style={styles.pill}>
+          <Row style={styles.pill}>
             <StatusDot tone={live ? 'lime' : 'dim'} live={live} size={6} />
             <MicroLabel color={color}>{t(live ? 'bots.console.live' : 'bots.console.idle')}</MicroLabel>
-          </View>
+          </Row>
         )}
-      </View>
+      </Row>
       {showTelemetry && (
-        <View style={styles.row}>
+        <Row style={styles.row}>
           <Mono weight="bold" color={color}>
             {running}
           </Mono>
@@ -38,7 +39,7 @@ export function CommandHeader(props: CommandHeaderProps) {
           <View style={styles.dot} />
           <Mono weight="bold">{total}</Mono>
           <MicroLabel>{t('bots.console.deployed')}</MicroLabel>
-        </View>
+        </Row>
       )}
       {subtitle !== undefined && <Prose color={cc.dim}>{subtitle}</Prose>}
     </View>
@@ -47,11 +48,9 @@ export function CommandHeader(props: CommandHeaderProps) {
 
 const styles = StyleSheet.create({
   header: { gap: 6 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: ccSpace.sm },
+  row: { gap: ccSpace.sm },
   title: { flex: 1 },
   pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 6,
     paddingHorizontal: 10,
     paddingVertical: 5,

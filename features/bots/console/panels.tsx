@@ -2,6 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient'
 import type { ReactNode } from 'react'
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { Announced } from '#/core/ui/Announced'
+import { Row } from '#/core/ui/layout'
 import { cc, ccRadius, ccSpace, ccToneColor, tint, type CcTone } from './palette'
 import { StatusDot } from './StatusDot'
 import { MicroLabel, Mono } from './texts'
@@ -76,14 +77,12 @@ interface StatusChipProps {
 export function StatusChip({ label, tone, live = false, style }: StatusChipProps) {
   const color = ccToneColor(tone)
   return (
-    <View
-      style={[styles.chip, { borderColor: tint(color, 0x55), backgroundColor: tint(color, 0x14) }, style]}
-    >
+    <Row style={[styles.chip, { borderColor: tint(color, 0x55), backgroundColor: tint(color, 0x14) }, style]}>
       <StatusDot tone={tone} live={live} size={6} />
       <Mono size={11} weight="semi" color={color} style={styles.capitals}>
         {label}
       </Mono>
-    </View>
+    </Row>
   )
 }
 
@@ -106,8 +105,6 @@ const styles = StyleSheet.create({
   behind: { pointerEvents: 'none' },
   box: { gap: 6, padding: ccSpace.md, borderRadius: ccRadius.md, borderWidth: StyleSheet.hairlineWidth },
   chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
     alignSelf: 'flex-start',
     gap: 6,
     paddingHorizontal: 8,

@@ -2,6 +2,7 @@ import { useId, useMemo } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Defs, Line, LinearGradient, Rect, Stop, Svg, Text } from 'react-native-svg'
 import { useTranslation } from '#/core/texts/i18n'
+import { Row } from '#/core/ui/layout'
 import { cc, ccSpace, tint } from '#/features/bots/console/palette'
 import { MicroLabel } from '#/features/bots/console/texts'
 import { chartPrice, drawGrid } from './chartRules'
@@ -88,7 +89,7 @@ export function GridChart(props: GridChartProps) {
           )}
         </Svg>
       </View>
-      <View style={styles.legend}>
+      <Row style={styles.legend}>
         <View
           style={[styles.swatch, { backgroundColor: tint(color, 0x3a), borderColor: tint(color, 0xaa) }]}
         />
@@ -99,14 +100,14 @@ export function GridChart(props: GridChartProps) {
             <MicroLabel>{t('bots.grid.last')}</MicroLabel>
           </>
         )}
-      </View>
+      </Row>
     </View>
   )
 }
 
 const styles = StyleSheet.create({
   chart: { gap: ccSpace.sm },
-  legend: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  legend: { gap: 6 },
   swatch: { width: 12, height: 8, borderWidth: 1 },
   dashes: {
     width: 14,

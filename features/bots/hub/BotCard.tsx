@@ -2,6 +2,7 @@ import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
 import { useIsActing, useStartBot } from '#/features/bots/botActions'
 import type { BotListRow } from '#/features/bots/botRecords'
 import { archiveActionKind, canRestartBot, canStartBot, STOPPABLE_STATES } from '#/features/bots/botRules'
@@ -42,7 +43,7 @@ export function BotCard({ row, onReserve }: BotCardProps) {
         onPress={() => router.push(`/bots/${id}`)}
         style={({ pressed }) => [styles.whole, pressed && styles.pressed]}
       />
-      <View style={styles.head}>
+      <Row style={styles.head}>
         <View style={styles.glyph}>
           <Mono size={18} weight="bold" color={ccToneColor(tone)}>
             {ccTypeGlyph(strategy?.type)}
@@ -60,7 +61,7 @@ export function BotCard({ row, onReserve }: BotCardProps) {
           <MicroLabel>{number}</MicroLabel>
         </View>
         <StatusChip label={stateName(state)} tone={tone} live={state === 'RUNNING'} />
-      </View>
+      </Row>
       <CardActions row={row} onReserve={onReserve} />
     </BracketPanel>
   )
@@ -139,7 +140,7 @@ const styles = StyleSheet.create({
   // Makes the whole card a link, below its buttons, which keep their touches.
   whole: { ...StyleSheet.absoluteFill, borderRadius: ccRadius.lg },
   pressed: { backgroundColor: cc.press },
-  head: { flexDirection: 'row', alignItems: 'center', gap: ccSpace.md, pointerEvents: 'none' },
+  head: { gap: ccSpace.md, pointerEvents: 'none' },
   glyph: {
     width: 42,
     height: 42,

@@ -6,6 +6,7 @@ import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { fades } from '#/core/ui/fades'
 import { Gathered } from '#/core/ui/Gathered'
+import { Row } from '#/core/ui/layout'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
@@ -122,7 +123,7 @@ function ListHead({ count, showArchived, onToggle }: ListHeadProps) {
   const { t } = useTranslation()
   const ink = showArchived ? cc.cyan : cc.dim
   return (
-    <View style={styles.head}>
+    <Row style={styles.head}>
       <View style={styles.diamond} />
       <Mono weight="bold">{t('bots.hub.mine')}</Mono>
       {count !== undefined && <Mono color={cc.dim}>({count})</Mono>}
@@ -152,7 +153,7 @@ function ListHead({ count, showArchived, onToggle }: ListHeadProps) {
           </Mono>
         </Pressable>
       </View>
-    </View>
+    </Row>
   )
 }
 
@@ -175,7 +176,7 @@ function BotList({ rows, onReserve }: BotListProps) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: ccSpace.md },
-  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
+  head: { flexWrap: 'wrap', gap: 6 },
   diamond: { width: 8, height: 8, marginEnd: 4, backgroundColor: cc.lime, transform: [{ rotate: '45deg' }] },
   headActions: { flexGrow: 1, flexDirection: 'row', justifyContent: 'flex-end', gap: ccSpace.md },
   headAction: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 5 },

@@ -1,6 +1,7 @@
 import { router, useLocalSearchParams } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
+import { Row } from '#/core/ui/layout'
 import { isFirstRead } from '#/core/ui/QueryView'
 import { useTemplateDetail } from '#/features/bots/botQueries'
 import type { BotTemplate } from '#/features/bots/botRecords'
@@ -53,7 +54,7 @@ function Template({ template }: { template: BotTemplate }) {
     <>
       <Reveal index={0}>
         <BracketPanel tabLabel={t('bots.template.tab')} tone="lime">
-          <View style={styles.row}>
+          <Row style={styles.row}>
             <Mono aria-hidden size={26} weight="bold" color={cc.lime}>
               {ccTypeGlyph(template.strategyType)}
             </Mono>
@@ -61,17 +62,17 @@ function Template({ template }: { template: BotTemplate }) {
               <Heading size={20}>{name}</Heading>
               <TemplateKind template={template} />
             </View>
-          </View>
+          </Row>
           {description !== '' && (
             <Prose color={cc.dim} style={styles.ruled}>
               {description}
             </Prose>
           )}
-          <View style={styles.row}>
+          <Row style={styles.row}>
             <Stat label={t('bots.marketplace.cloneCount')} value={String(cloneCount)} color={cc.cyan} />
             <Stat label={t('bots.create.baseCoin')} value={baseCoin || '--'} />
             <Stat label={t('bots.create.quoteCoin')} value={quoteCoin || '--'} />
-          </View>
+          </Row>
         </BracketPanel>
       </Reveal>
       <Reveal index={1}>
@@ -93,10 +94,10 @@ function Params({ params }: { params: { name: string; value: string }[] }) {
     <BracketPanel tabLabel={t('bots.template.paramsTab')}>
       {params.length === 0 && <Prose color={cc.dim}>{t('bots.template.noParams')}</Prose>}
       {params.map(({ name, value }, place) => (
-        <View key={name} style={[styles.param, place > 0 && styles.ruled]}>
+        <Row key={name} style={[styles.param, place > 0 && styles.ruled]}>
           <MicroLabel style={styles.names}>{name}</MicroLabel>
           <Mono style={styles.value}>{value}</Mono>
-        </View>
+        </Row>
       ))}
     </BracketPanel>
   )
@@ -115,11 +116,11 @@ function Stat({ label, value, color }: { label: string; value: string; color?: s
 
 const styles = StyleSheet.create({
   loading: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  row: { flexDirection: 'row', alignItems: 'center', gap: ccSpace.md },
+  row: { gap: ccSpace.md },
   names: { flex: 1, gap: 4 },
   ruled: { paddingTop: ccSpace.md, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: cc.line },
   stat: { flex: 1, gap: 3 },
-  param: { flexDirection: 'row', alignItems: 'center', gap: ccSpace.md },
+  param: { gap: ccSpace.md },
   value: { flexShrink: 1, textAlign: 'right' },
   foot: { gap: ccSpace.sm },
   centred: { textAlign: 'center' },

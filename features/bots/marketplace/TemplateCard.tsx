@@ -2,6 +2,7 @@ import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
+import { Row } from '#/core/ui/layout'
 import type { BotTemplate } from '#/features/bots/botRecords'
 import { CcButton } from '#/features/bots/console/CcButton'
 import { cc, ccRadius, ccSpace, ccTypeGlyph } from '#/features/bots/console/palette'
@@ -22,7 +23,7 @@ export function TemplateCard({ template }: { template: BotTemplate }) {
         onPress={() => router.push(`/bots/template/${template.id}`)}
         style={({ pressed }) => [styles.whole, pressed && styles.pressed]}
       />
-      <View style={styles.head}>
+      <Row style={styles.head}>
         <Mono aria-hidden size={20} weight="bold" color={cc.lime}>
           {ccTypeGlyph(template.strategyType)}
         </Mono>
@@ -32,7 +33,7 @@ export function TemplateCard({ template }: { template: BotTemplate }) {
           </Mono>
           <TemplateKind template={template} />
         </View>
-      </View>
+      </Row>
       {description !== '' && (
         <View style={styles.untouched}>
           <Prose color={cc.dim} numberOfLines={1}>
@@ -40,13 +41,13 @@ export function TemplateCard({ template }: { template: BotTemplate }) {
           </Prose>
         </View>
       )}
-      <View style={styles.foot}>
-        <View style={styles.clones}>
+      <Row style={styles.foot}>
+        <Row style={styles.clones}>
           <Mono weight="semi" color={cc.cyan}>
             ↧ {cloneCount}
           </Mono>
           <MicroLabel style={styles.fill}>{t('bots.marketplace.cloneCount')}</MicroLabel>
-        </View>
+        </Row>
         <CcButton
           small
           variant="outline"
@@ -55,7 +56,7 @@ export function TemplateCard({ template }: { template: BotTemplate }) {
           loading={clone.busy}
           onPress={clone.confirm}
         />
-      </View>
+      </Row>
     </BracketPanel>
   )
 }
@@ -64,7 +65,7 @@ export function TemplateCard({ template }: { template: BotTemplate }) {
 export function TemplateKind({ template: { strategyType, symbol } }: { template: BotTemplate }) {
   const { typeName } = useBotNames()
   return (
-    <View style={styles.kind}>
+    <Row style={styles.kind}>
       <View style={styles.tag}>
         <Mono size={10} weight="bold" color={cc.dim} style={styles.capitals}>
           {typeName(strategyType)}
@@ -73,21 +74,21 @@ export function TemplateKind({ template: { strategyType, symbol } }: { template:
       <Mono size={12} color={cc.dim}>
         {symbol}
       </Mono>
-    </View>
+    </Row>
   )
 }
 
 const styles = StyleSheet.create({
   whole: { ...StyleSheet.absoluteFill, borderRadius: ccRadius.lg },
   pressed: { backgroundColor: cc.press },
-  head: { flexDirection: 'row', alignItems: 'center', gap: ccSpace.md, pointerEvents: 'none' },
+  head: { gap: ccSpace.md, pointerEvents: 'none' },
   names: { flex: 1, gap: 4 },
   // For a view around the text: Android ignores `pointerEvents` on a text itself.
   untouched: { pointerEvents: 'none' },
-  foot: { flexDirection: 'row', alignItems: 'center', gap: 6, pointerEvents: 'box-none' },
-  clones: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, pointerEvents: 'none' },
+  foot: { gap: 6, pointerEvents: 'box-none' },
+  clones: { flex: 1, gap: 6, pointerEvents: 'none' },
   fill: { flex: 1 },
-  kind: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
+  kind: { flexWrap: 'wrap', gap: 6 },
   tag: { paddingHorizontal: 6, paddingVertical: 2, borderRadius: 4, backgroundColor: cc.raised },
   capitals: { textTransform: 'uppercase' },
 })

@@ -1,6 +1,7 @@
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { Row } from '#/core/ui/layout'
 import type { BandState } from '#/features/bots/botRecords'
 import { cc, ccSpace, ccToneColor } from '#/features/bots/console/palette'
 import { BracketPanel } from '#/features/bots/console/panels'
@@ -23,7 +24,7 @@ export function BandStatusPanel({ band, startable }: BandStatusPanelProps) {
   const range = rangeOf(band, t)
   return (
     <BracketPanel tabLabel={t('bots.monitor.bandTitle')} tone={tone}>
-      <View style={styles.row}>
+      <Row style={styles.row}>
         <StatusDot tone={tone} />
         <Mono size={13} weight="semi" color={ccToneColor(tone)} style={styles.state}>
           {t(`bots.monitor.bandState.${state}`, state, { placeable, total })}
@@ -33,7 +34,7 @@ export function BandStatusPanel({ band, startable }: BandStatusPanelProps) {
             {t('bots.monitor.bandLevels', { placeable, total })}
           </Mono>
         )}
-      </View>
+      </Row>
       {message !== '' && <Prose color={cc.dim}>{message}</Prose>}
       {range !== undefined && (
         <Prose size={11} color={cc.faint}>
@@ -70,6 +71,6 @@ function rangeOf(band: BandState, t: TFunction): string | undefined {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: ccSpace.sm },
+  row: { gap: ccSpace.sm },
   state: { flex: 1 },
 })

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { writeMoment } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
+import { Row } from '#/core/ui/layout'
 import { useBotBandState } from '#/features/bots/botQueries'
 import type { BotDetail } from '#/features/bots/botRecords'
 import { STARTABLE_STATES } from '#/features/bots/botRules'
@@ -22,7 +23,7 @@ export function HeaderPanel({ bot }: { bot: BotDetail }) {
   return (
     <View style={styles.block}>
       <BracketPanel tabLabel={t('bots.list.idLabel', { id })} tone={tone}>
-        <View style={styles.row}>
+        <Row style={styles.row}>
           <View aria-hidden style={styles.glyph}>
             <Mono size={22} weight="bold" color={ccToneColor(tone)}>
               {ccTypeGlyph(strategy?.type)}
@@ -33,12 +34,12 @@ export function HeaderPanel({ bot }: { bot: BotDetail }) {
             <Mono color={cc.dim}>{strategy?.symbol || '--'}</Mono>
           </View>
           <StatusChip label={stateName(state)} tone={tone} live={state === 'RUNNING'} />
-        </View>
-        <View style={styles.row}>
+        </Row>
+        <Row style={styles.row}>
           <TsCell label={t('bots.monitor.created')} time={instance.createdAt} />
           <TsCell label={t('bots.monitor.started')} time={instance.startedAt} />
           <TsCell label={t('bots.monitor.stopped')} time={instance.stoppedAt} />
-        </View>
+        </Row>
       </BracketPanel>
       {isAsked && band?.applicable && <BandStatusPanel band={band} startable={STARTABLE_STATES.has(state)} />}
     </View>
@@ -61,7 +62,7 @@ function TsCell({ label, time }: { label: string; time: unknown }) {
 
 const styles = StyleSheet.create({
   block: { gap: ccSpace.lg },
-  row: { flexDirection: 'row', alignItems: 'center', gap: ccSpace.md },
+  row: { gap: ccSpace.md },
   glyph: {
     width: 48,
     height: 48,

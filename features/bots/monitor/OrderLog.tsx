@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
+import { Row } from '#/core/ui/layout'
 import type { BotOrder } from '#/features/bots/botRecords'
 import { cc, ccRadius, ccSpace, tint } from '#/features/bots/console/palette'
 import { BracketPanel } from '#/features/bots/console/panels'
@@ -20,13 +21,13 @@ export function OrderLog({ orders }: { orders: readonly BotOrder[] }) {
         </View>
       ) : (
         <View>
-          <View style={styles.row}>
+          <Row style={styles.row}>
             {(['side', 'price', 'qty', 'filled'] as const).map((name) => (
               <View key={name} style={name === 'side' ? styles.side : styles.figure}>
                 <MicroLabel>{t(`bots.monitor.${name}`)}</MicroLabel>
               </View>
             ))}
-          </View>
+          </Row>
           <FirstRows items={orders}>
             {(order, place) => <OrderRow key={order.id || place} order={order} isOdd={place % 2 === 1} />}
           </FirstRows>
@@ -41,7 +42,7 @@ function OrderRow({ order, isOdd }: { order: BotOrder; isOdd: boolean }) {
   const color = side === 'BUY' ? cc.lime : cc.red
   return (
     <View style={[styles.order, isOdd && styles.odd]}>
-      <View style={styles.row}>
+      <Row style={styles.row}>
         <View style={styles.side}>
           <View style={[styles.tag, { backgroundColor: tint(color, 0x14) }]}>
             <Mono size={11} weight="bold" color={color}>
@@ -56,7 +57,7 @@ function OrderRow({ order, isOdd }: { order: BotOrder; isOdd: boolean }) {
             </Mono>
           </View>
         ))}
-      </View>
+      </Row>
       {state !== '' && <MicroLabel style={styles.state}>{state}</MicroLabel>}
     </View>
   )
@@ -64,7 +65,7 @@ function OrderRow({ order, isOdd }: { order: BotOrder; isOdd: boolean }) {
 
 const styles = StyleSheet.create({
   nothing: { alignItems: 'center', gap: 4, paddingVertical: ccSpace.sm },
-  row: { flexDirection: 'row', alignItems: 'center', gap: ccSpace.sm },
+  row: { gap: ccSpace.sm },
   order: { gap: 2, padding: 6, marginHorizontal: -6, borderRadius: ccRadius.sm },
   odd: { backgroundColor: cc.raisedAlt },
   side: { width: 46 },

@@ -5,6 +5,7 @@ import { SearchInput } from '#/core/inputs/SearchInput'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay } from '#/core/overlays/Overlay'
 import { useTranslation } from '#/core/texts/i18n'
+import { Row } from '#/core/ui/layout'
 import { useInsets } from '#/core/ui/useInsets'
 import { cc, ccSpace, ccToneColor, toneOf } from '#/features/bots/console/palette'
 import { Heading, MicroLabel, Mono } from '#/features/bots/console/texts'
@@ -29,13 +30,13 @@ export function BotPairPickerModal(props: BotPairPickerModalProps) {
   return (
     <Overlay visible={visible} onRequestClose={onClose} label={t('bots.create.fieldSymbol')}>
       <View style={[styles.page, { paddingTop: top + ccSpace.md }]}>
-        <View style={styles.head}>
+        <Row style={styles.head}>
           <View style={styles.titles}>
             <MicroLabel color={cc.lime}>{t('bots.create.pickerTab')}</MicroLabel>
             <Heading size={20}>{t('bots.create.fieldSymbol')}</Heading>
           </View>
           <CloseButton onPress={onClose} />
-        </View>
+        </Row>
         <View style={styles.search}>
           <SearchInput
             value={search}
@@ -103,7 +104,7 @@ export function PairChange({ symbol, style }: { symbol: string; style?: { width:
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: cc.bg },
-  head: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: ccSpace.lg },
+  head: { paddingHorizontal: ccSpace.lg },
   titles: { flex: 1, gap: 2 },
   search: { padding: ccSpace.lg, paddingTop: ccSpace.md },
   row: {

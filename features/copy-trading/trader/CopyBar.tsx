@@ -4,6 +4,7 @@ import { IconCopy, IconShield } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
 import { Body, Text } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { useInsets } from '#/core/ui/useInsets'
@@ -33,7 +34,7 @@ export function CopyBar({ profile, copying, busy, onCopy, onUnfollow }: CopyBarP
   const ink = open ? colors.onBrand : colors.gold
   return (
     <View style={[styles.bar, { paddingBottom: Math.max(bottom, 10) }]}>
-      <View style={styles.row}>
+      <Row style={styles.row}>
         <View style={styles.words}>
           <Body numberOfLines={1} style={styles.copiers}>
             {t('copyTrading.copiers', { n: fmtCompact(profile.followers) })}
@@ -61,7 +62,7 @@ export function CopyBar({ profile, copying, busy, onCopy, onUnfollow }: CopyBarP
             {title}
           </Text>
         </Pressable>
-      </View>
+      </Row>
     </View>
   )
 }
@@ -73,7 +74,7 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.border,
   },
-  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 60 },
+  row: { gap: spacing.md, minHeight: 60 },
   words: { flex: 1, minWidth: 0 },
   copiers: { color: colors.textSecondary, fontSize: 13 },
   unfollow: { alignSelf: 'flex-start', minHeight: 24, justifyContent: 'center' },

@@ -4,6 +4,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 import { useTabContract } from '#/features/futures/form/tabQueries'
 import { entrustsQuery, positionsQuery } from '#/features/futures/futuresQueries'
@@ -44,7 +45,7 @@ export function ChartToggleBar() {
   const pair = useFuturesTab((tab) => tab.pair)
   const shown = useFuturesTab((tab) => tab.chartShown)
   return (
-    <View style={styles.bar}>
+    <Row between style={styles.bar}>
       <Text numberOfLines={1} style={styles.title}>
         {t('markets.futures.form.chartOf', { pair })}
       </Text>
@@ -60,7 +61,7 @@ export function ChartToggleBar() {
         </Text>
         <Text style={styles.arrow}>{shown ? '∨' : '∧'}</Text>
       </Pressable>
-    </View>
+    </Row>
   )
 }
 
@@ -73,9 +74,6 @@ const styles = StyleSheet.create({
     borderTopColor: colors.border,
   },
   bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
     gap: spacing.md,
     height: 42,
     paddingHorizontal: spacing.lg,

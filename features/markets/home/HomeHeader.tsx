@@ -5,6 +5,7 @@ import { IconBell, IconScan, IconSearch, IconUser } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 import { GlyphHeadset } from './glyphs'
 
@@ -14,7 +15,7 @@ export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: nu
   const hint = t('search.placeholder')
   const hasRoom = width / Math.min(fontScale, 1.2) >= (signedIn ? 420 : 440)
   return (
-    <View style={styles.row}>
+    <Row style={styles.row}>
       <Tool href={signedIn ? '/profile' : '/(auth)/login'} label={t('nav.header.profile')} framed>
         <IconUser size={20} color={colors.text} />
       </Tool>
@@ -59,7 +60,7 @@ export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: nu
           </View>
         )}
       </Tool>
-    </View>
+    </Row>
   )
 }
 
@@ -85,7 +86,7 @@ function Tool({ href, label, framed = false, children }: ToolProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  row: { gap: spacing.sm },
   tool: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },
   framed: { borderRadius: radius.full, backgroundColor: colors.surface },
   search: {

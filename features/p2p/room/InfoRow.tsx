@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { unbroken } from '#/core/format/text'
 import { IconCheckCircle, IconChevronRight, IconCopy } from '#/core/icons/icons'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
 import { Label, Text } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 
@@ -29,7 +30,7 @@ export function InfoRow({ label, value, mono = false, copyable = false, onPress 
     </Text>
   )
   return (
-    <View style={styles.row}>
+    <Row style={styles.row}>
       <Label style={styles.label}>{label}</Label>
       {onPress ? (
         <Pressable role="link" aria-label={value} hitSlop={10} onPress={onPress} style={fades(styles.link)}>
@@ -41,7 +42,7 @@ export function InfoRow({ label, value, mono = false, copyable = false, onPress 
       )}
       {/* Numbers lose their spaces: a bank's field may cut off the end of a longer text. */}
       {copyable && <Copy name={label} value={mono && !/[a-z]/.test(value) ? unbroken(value) : value} />}
-    </View>
+    </Row>
   )
 }
 
@@ -67,7 +68,7 @@ function Copy({ name, value }: { name: string; value: string }) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 44 },
+  row: { gap: spacing.md, minHeight: 44 },
   label: { flexShrink: 0, maxWidth: '45%', fontSize: 13 },
   value: {
     flex: 1,

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 import { badgeChips, type BadgeFields, type BadgeTone } from './badgeFields'
 
@@ -24,7 +25,7 @@ export function MerchantBadge({ fields, size = 16, maxOverlays = 3 }: MerchantBa
   if (chips.length === 0 && hidden === 0) return null
   const square = { width: size, height: size }
   return (
-    <View style={styles.row}>
+    <Row style={styles.row}>
       {chips.map(({ key, icon, label, tone }) => {
         const { ink, ground } = BADGE_TONES[tone]
         return (
@@ -48,12 +49,12 @@ export function MerchantBadge({ fields, size = 16, maxOverlays = 3 }: MerchantBa
           </Text>
         </View>
       )}
-    </View>
+    </Row>
   )
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  row: { gap: 3 },
   chip: {
     alignItems: 'center',
     justifyContent: 'center',

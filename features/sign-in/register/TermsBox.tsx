@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { TickBox } from '#/core/inputs/TickBox'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { taggedRuns } from '#/core/ui/renderTagged'
 import { Text } from '#/core/ui/text'
 
@@ -18,7 +19,7 @@ export function TermsBox({ accepted, onChange }: TermsBoxProps) {
   const titles = { terms: t('auth.register.termsOfService'), privacy: t('auth.register.privacyPolicy') }
   const sentence = taggedRuns(t('auth.register.agreeTo', titles))
   return (
-    <View style={styles.row}>
+    <Row style={styles.row}>
       <Pressable aria-hidden tabIndex={-1} onPress={flip} style={StyleSheet.absoluteFill} />
       <Pressable
         role="checkbox"
@@ -38,7 +39,7 @@ export function TermsBox({ accepted, onChange }: TermsBoxProps) {
           ),
         )}
       </View>
-    </View>
+    </Row>
   )
 }
 
@@ -61,7 +62,7 @@ function DocumentLink({ document, title }: { document: string; title: string }) 
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
+  row: { minHeight: 44 },
   press: { alignSelf: 'stretch', justifyContent: 'center', paddingEnd: spacing.md },
   sentence: {
     flex: 1,

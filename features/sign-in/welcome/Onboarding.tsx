@@ -10,6 +10,7 @@ import { Backdrop, transparentOf } from '#/core/ui/Backdrop'
 import { BrandLogo } from '#/core/ui/BrandMark'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
 import { useMotion, useNativeDriver } from '#/core/ui/motion'
 import { openTab } from '#/core/ui/openPlace'
 import { Screen } from '#/core/ui/Screen'
@@ -55,7 +56,7 @@ export function Onboarding() {
   return (
     <Screen edges={['top', 'bottom']} style={styles.screen}>
       <Backdrop height={Dimensions.get('window').height} />
-      <View style={styles.topBar}>
+      <Row between style={styles.topBar}>
         <BrandLogo size={30} />
         {page < LAST ? (
           <Pressable role="button" hitSlop={8} onPress={explore} style={fades(styles.skip)}>
@@ -66,7 +67,7 @@ export function Onboarding() {
         ) : (
           <View style={styles.noSkip} />
         )}
-      </View>
+      </Row>
 
       {/* From left to right in every language: the pages' positions are counted from the left. */}
       <LeftToRight style={styles.pager}>
@@ -156,9 +157,6 @@ const styles = StyleSheet.create({
   topBar: {
     zIndex: 1,
     height: TOP_BAR_HEIGHT,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
     paddingHorizontal: spacing.lg,
   },
   skip: {

@@ -2,6 +2,7 @@ import { Animated, Dimensions, Image, StyleSheet, View } from 'react-native'
 import { Circle, Defs, RadialGradient, Stop, Svg } from 'react-native-svg'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 import type { WelcomePage } from './welcomePages'
 
@@ -41,12 +42,12 @@ export function WelcomePageView({ page, index, current, scroll }: WelcomePageVie
         </View>
         <View style={styles.chips}>
           {page.chips.map((chip) => (
-            <View key={chip} style={styles.chip}>
+            <Row key={chip} style={styles.chip}>
               <View style={styles.chipDot} />
               <Text style={styles.chipText} tight>
                 {chip}
               </Text>
-            </View>
+            </Row>
           ))}
         </View>
       </Animated.View>
@@ -116,8 +117,6 @@ const styles = StyleSheet.create({
   glow: { position: 'absolute', top: '-20%', bottom: '-20%', left: '-20%', right: '-20%' },
   chips: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: spacing.sm },
   chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 6,
     paddingHorizontal: 10,
     paddingVertical: 5,

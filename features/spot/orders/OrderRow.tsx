@@ -4,6 +4,7 @@ import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
 import { Label, Num, Pill, Text } from '#/core/ui/text'
 import {
   hasEndedEarly,
@@ -84,14 +85,14 @@ function OrderFrame({ order, children }: { order: OpenOrderRow; children: ReactN
   const isBuy = order.side === 'buy'
   return (
     <View style={styles.order}>
-      <View style={styles.line}>
+      <Row style={styles.line}>
         <Pill
           text={t(isBuy ? 'trading.orderForm.buy' : 'trading.orderForm.sell')}
           tone={isBuy ? 'up' : 'down'}
         />
         <Label style={styles.kind}>{typeWords[order.type]}</Label>
         <Label>{orderTime(order.time)}</Label>
-      </View>
+      </Row>
       <View style={styles.columns}>{children}</View>
     </View>
   )
@@ -142,7 +143,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: colors.border,
   },
-  line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  line: { gap: spacing.sm },
   columns: { flexDirection: 'row', gap: spacing.sm },
   kind: { flex: 1 },
   column: { flex: 1, gap: 2 },

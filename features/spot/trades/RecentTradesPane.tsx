@@ -4,6 +4,7 @@ import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { readLocalTime, twoDigits } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { Empty, ErrorBox, Loading } from '#/core/ui/states'
 import { Label, Num, Title } from '#/core/ui/text'
 import { followTrades, noTradesYet, type TradesView, type TradeTick } from './recentTrades'
@@ -21,11 +22,11 @@ export function RecentTradesPane({ symbol, base, quote, hideTitle = false }: Rec
   return (
     <View style={styles.pane}>
       {!hideTitle && <Title>{t('trading.recentTrades.title')}</Title>}
-      <View style={styles.row}>
+      <Row style={styles.row}>
         <Label style={styles.head}>{t('trading.recentTrades.priceCol', { quote })}</Label>
         <Label style={[styles.head, styles.right]}>{t('trading.recentTrades.amountCol', { base })}</Label>
         <Label style={[styles.head, styles.right]}>{t('trading.recentTrades.timeCol')}</Label>
-      </View>
+      </Row>
       <Trades key={symbol} symbol={symbol} />
     </View>
   )
@@ -46,7 +47,7 @@ function Trades({ symbol }: { symbol: string }) {
 
 function Trade({ tick: { price, amount, time, side } }: { tick: TradeTick }) {
   return (
-    <View style={styles.row}>
+    <Row style={styles.row}>
       <Num size={12} tone={side === 'buy' ? 'up' : 'down'} style={styles.cell}>
         {fmtPrice(price)}
       </Num>
@@ -56,7 +57,7 @@ function Trade({ tick: { price, amount, time, side } }: { tick: TradeTick }) {
       <Num size={12} tone="muted" style={[styles.cell, styles.right]}>
         {clock(time)}
       </Num>
-    </View>
+    </Row>
   )
 }
 
@@ -67,7 +68,7 @@ function clock(time: number): string {
 
 const styles = StyleSheet.create({
   pane: { paddingVertical: spacing.sm },
-  row: { flexDirection: 'row', alignItems: 'center', minHeight: 24 },
+  row: { minHeight: 24 },
   head: { flex: 1, fontSize: 11, color: colors.textMuted },
   cell: { flex: 1 },
   right: { textAlign: 'right' },

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { Disc } from '#/core/ui/layout'
+import { Disc, Row } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 
 /** Coin, network, address: the first is always chosen already. */
@@ -8,7 +8,7 @@ export function DepositSteps({ current }: { current: 2 | 3 }) {
   return (
     <View style={styles.row} role="img" aria-label={`${current} / 3`}>
       {[1, 2, 3].map((step) => (
-        <View key={step} style={[styles.step, step > 1 && styles.grows]}>
+        <Row key={step} style={step > 1 && styles.grows}>
           {step > 1 && <View style={[styles.line, current >= step && styles.reached]} />}
           <Disc
             size={26}
@@ -22,7 +22,7 @@ export function DepositSteps({ current }: { current: 2 | 3 }) {
               {step < current ? '✓' : step}
             </Text>
           </Disc>
-        </View>
+        </Row>
       ))}
     </View>
   )
@@ -30,7 +30,6 @@ export function DepositSteps({ current }: { current: 2 | 3 }) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', paddingHorizontal: spacing.xxl, paddingVertical: spacing.xs },
-  step: { flexDirection: 'row', alignItems: 'center' },
   grows: { flex: 1 },
   line: { flex: 1, height: 2, marginHorizontal: spacing.sm, borderRadius: 1, backgroundColor: colors.border },
   reached: { backgroundColor: colors.green },

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { radius, spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { fmtProfit } from '#/features/forex/forexRules'
 import { sideText } from '#/features/forex/forexWords'
 import { ink } from '#/features/forex/terminal/ink'
@@ -13,7 +14,7 @@ export function InkCard({ children }: { children: ReactNode }) {
 
 /** One line of a card; what doesn't fit goes below. */
 export function CardLine({ children }: { children: ReactNode }) {
-  return <View style={styles.line}>{children}</View>
+  return <Row style={styles.line}>{children}</Row>
 }
 
 /** `text` stands in place of the side alone, such as BUY LIMIT. */
@@ -61,7 +62,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: ink.panel,
   },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  line: { flexWrap: 'wrap', gap: 8 },
   badge: { paddingHorizontal: 6, paddingVertical: 2, borderRadius: radius.sm },
   buy: { backgroundColor: 'rgba(0, 192, 135, 0.15)' },
   sell: { backgroundColor: 'rgba(255, 77, 79, 0.13)' },

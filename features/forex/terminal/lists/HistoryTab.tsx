@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { radius, spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { fmtProfit, winRateText } from '#/features/forex/forexRules'
 import { ink } from '#/features/forex/terminal/ink'
 import { InkButton, Words } from '#/features/forex/terminal/InkParts'
@@ -24,12 +25,12 @@ export function HistoryTab() {
   ]
   return (
     <View style={styles.page}>
-      <View style={styles.head}>
+      <Row between style={styles.head}>
         <Words role="heading" bold size={18}>
           {t('markets.forex.tradingHistory')}
         </Words>
         <InkButton title="↻" label={t('common.refresh')} onPress={() => void refetch()} />
-      </View>
+      </Row>
       <ScrollView contentContainerStyle={styles.content}>
         <View style={styles.figures}>
           {figures.map(({ name, value, color }) => (
@@ -52,9 +53,6 @@ export function HistoryTab() {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   head: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
     minHeight: 52,
     paddingHorizontal: spacing.md,
   },

@@ -5,6 +5,7 @@ import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { CloseAll } from '#/features/forex/CloseAll'
 import { pendingOrdersQuery, positionsQuery } from '#/features/forex/forexQueries'
 import { ink } from '#/features/forex/terminal/ink'
@@ -22,7 +23,7 @@ export function TradeTab({ terminal }: { terminal: Terminal }) {
   const list = useTerminal(terminal, (state) => state.tradeSubTab)
   return (
     <View style={styles.page}>
-      <View style={styles.head}>
+      <Row style={styles.head}>
         <Words role="heading" bold size={18} style={styles.title}>
           {t('markets.forexAccount.trade')}
         </Words>
@@ -37,7 +38,7 @@ export function TradeTab({ terminal }: { terminal: Terminal }) {
           onPress={() => terminal.setState({ sheet: 'pending' })}
         />
         <InkButton title="↻" label={t('common.refresh')} onPress={() => void moneyMoved(cache)} />
-      </View>
+      </Row>
       <ScrollView contentContainerStyle={styles.content}>
         <AccountStrip />
         <ListChoice terminal={terminal} />
@@ -92,10 +93,10 @@ function Positions({ terminal }: { terminal: Terminal }) {
         />
       }
       head={(positions) => (
-        <View style={styles.count}>
+        <Row between>
           <Words bold>{`${t('markets.forex.positionsWord')} (${positions.length})`}</Words>
           <CloseAll positions={positions}>{(button) => <InkButton color={ink.down} {...button} />}</CloseAll>
-        </View>
+        </Row>
       )}
     >
       {(position) => <PositionCard terminal={terminal} position={position} />}
@@ -126,8 +127,6 @@ function PendingOrders({ terminal }: { terminal: Terminal }) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   head: {
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 8,
     minHeight: 52,
     paddingHorizontal: spacing.md,
@@ -135,5 +134,4 @@ const styles = StyleSheet.create({
   title: { flex: 1 },
   content: { gap: spacing.md, padding: spacing.md, paddingTop: 0 },
   lists: { gap: 6, paddingVertical: 6 },
-  count: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
 })

@@ -3,6 +3,7 @@ import { IconArrowBack, IconBolt, IconChevronDown } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
 import { leaveScreen } from '#/core/ui/leaveScreen'
 import { fmtFx } from '#/features/forex/forexRules'
 import { ink } from '#/features/forex/terminal/ink'
@@ -19,7 +20,7 @@ export function BrokerHeader({ terminal }: { terminal: Terminal }) {
   const marketOpen = useMarketOpen()
   const marketState = t(marketOpen ? 'markets.forex.marketOpen' : 'markets.forex.marketClosed')
   return (
-    <View style={styles.header}>
+    <Row style={styles.header}>
       <Pressable
         role="button"
         aria-label={t('common.back')}
@@ -74,7 +75,7 @@ export function BrokerHeader({ terminal }: { terminal: Terminal }) {
         style={[styles.toggle, oneTap && styles.oneTap]}
       />
       <LeverageButton terminal={terminal} />
-    </View>
+    </Row>
   )
 }
 
@@ -95,8 +96,6 @@ export function LeverageButton({ terminal }: { terminal: Terminal }) {
 
 const styles = StyleSheet.create({
   header: {
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 6,
     height: 52,
     paddingEnd: spacing.sm,

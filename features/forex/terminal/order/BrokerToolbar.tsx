@@ -1,7 +1,8 @@
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet } from 'react-native'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { FOREX_INTERVALS } from '#/features/forex/forexCandles'
 import { pendingOrdersQuery, positionsQuery } from '#/features/forex/forexQueries'
 import { ink } from '#/features/forex/terminal/ink'
@@ -16,7 +17,7 @@ export function BrokerToolbar({ terminal }: { terminal: Terminal }) {
   const waiting = useAccountQuery(pendingOrdersQuery).data?.length ?? 0
   const counted = (words: string, count: number) => (count > 0 ? `${words} (${count})` : words)
   return (
-    <View style={styles.bar}>
+    <Row style={styles.bar}>
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}
@@ -45,14 +46,12 @@ export function BrokerToolbar({ terminal }: { terminal: Terminal }) {
         onPress={() => terminal.setState({ sheet: 'pending' })}
       />
       <LeverageButton terminal={terminal} />
-    </View>
+    </Row>
   )
 }
 
 const styles = StyleSheet.create({
   bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 6,
     paddingHorizontal: spacing.sm,
     backgroundColor: ink.panel,

@@ -5,6 +5,7 @@ import { TouchRest } from '#/core/overlays/TouchRest'
 import { useTranslation } from '#/core/texts/i18n'
 import { radius, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
 import { fmtFx } from '#/features/forex/forexRules'
 import { ink } from '#/features/forex/terminal/ink'
 import { Words } from '#/features/forex/terminal/InkParts'
@@ -53,7 +54,7 @@ export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
   return (
     <View style={styles.bar}>
       {trade('SELL', t('markets.forex.sell'), instrument.bid, ink.sell)}
-      <View style={styles.stepper}>
+      <Row style={styles.stepper}>
         {step(-1, '−', t('common.decrease'))}
         <Pressable
           role="button"
@@ -69,7 +70,7 @@ export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
           </Words>
         </Pressable>
         {step(1, '+', t('common.increase'))}
-      </View>
+      </Row>
       {trade('BUY', t('markets.forex.buy'), instrument.ask, ink.buy)}
       {/* Without this, a late second tap on what led here, or on a choice in a sheet, could place an order. */}
       <TouchRest top={sheet} depth={sheet ? 0 : 1} />
@@ -88,7 +89,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
   },
   busy: { opacity: 0.6 },
-  stepper: { flexDirection: 'row', alignItems: 'center', borderRadius: radius.md, backgroundColor: ink.line },
+  stepper: { borderRadius: radius.md, backgroundColor: ink.line },
   step: { width: 34, height: 54, alignItems: 'center', justifyContent: 'center' },
   lots: { width: 52, height: 54, alignItems: 'center', justifyContent: 'center' },
   capitals: { textTransform: 'uppercase' },
