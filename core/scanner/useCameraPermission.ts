@@ -18,7 +18,7 @@ function openQuestion(tell: (permission: CameraPermission) => void) {
       }
       if (open) tell(answer)
     } catch {
-      // The button asks again.
+      // The scanner has a button that asks again.
     } finally {
       asking = false
     }

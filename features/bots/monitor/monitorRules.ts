@@ -18,9 +18,7 @@ const DAY = 24 * 60 * MINUTE
 const isEmpty = (value: unknown) => value === undefined || value === null || value === ''
 /** Undefined for what is missing or no time. */
 const readMoment = (value: unknown): number | undefined =>
-  typeof value === 'number' || (typeof value === 'string' && value !== '')
-    ? readLocalTime(value)?.getTime()
-    : undefined
+  typeof value === 'number' || typeof value === 'string' ? readLocalTime(value)?.getTime() : undefined
 
 /** How long a bot has run, in milliseconds: until its run ended if that time is known, else until now. */
 export function elapsedOf(
