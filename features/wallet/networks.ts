@@ -1,4 +1,4 @@
-import { asRecord, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { asRecord, readBareList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { plain } from '#/core/format/amount'
 
 /** One blockchain that a coin can come in or leave by, as the exchange lists it. */
@@ -27,6 +27,8 @@ export interface NetworkOption {
     maxWithdrawAmount?: unknown
   }
 }
+
+export const readNetworks = (list: unknown) => readBareList(list) as NetworkOption[]
 
 const isOn = (value: unknown) => value === 1 || value === true
 const isOnOrText = (value: unknown) => isOn(value) || value === '1'
@@ -59,7 +61,7 @@ export function withdrawNetworkOpen(option?: NetworkOption): boolean {
 export const needsMemo = (option?: NetworkOption): boolean => isOnOrText(option?.network?.memoSupported)
 
 const pickNetwork = (list: unknown, isOpen: (option?: NetworkOption) => boolean): number | undefined => {
-  const open = Array.isArray(list) ? (list as NetworkOption[]).filter(isOpen) : []
+  const open = readNetworks(list).filter(isOpen)
   const id = (open.find((option) => option.coinNetwork?.isDefaultNetwork === 1) ?? open[0])?.network?.id
   return Number.isFinite(id) ? id : undefined
 }

@@ -5,13 +5,12 @@ import {
   depositNetworkOpen,
   isTestNetwork,
   pickDepositNetwork,
+  readNetworks,
   type NetworkOption,
 } from '#/features/wallet/networks'
 
 export const shownNetworks = (list: unknown): NetworkOption[] =>
-  Array.isArray(list)
-    ? (list as NetworkOption[]).filter((option) => depositNetworkOpen(option) && !isTestNetwork(option))
-    : []
+  readNetworks(list).filter((option) => depositNetworkOpen(option) && !isTestNetwork(option))
 
 /** The chosen network, else the coin's default. When it closes, no other replaces it: the address may look the same. */
 export const currentNetwork = (

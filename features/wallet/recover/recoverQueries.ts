@@ -1,13 +1,13 @@
 import { queryOptions } from '@tanstack/react-query'
-import { asRecord, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
+import { asRecord, readNumber, readText } from '#/core/answers/readAnswer'
 import { depositNetworksQuery } from '#/features/wallet/deposit/depositQueries'
-import { isTestNetwork, type NetworkOption } from '#/features/wallet/networks'
+import { isTestNetwork, readNetworks } from '#/features/wallet/networks'
 
 export const recoverNetworksQuery = (coin: string) =>
   queryOptions({
     ...depositNetworksQuery(coin),
     // Includes networks that are closed for new deposits: the missing deposit may have been sent before.
-    select: (answer) => (readBareList(answer) as NetworkOption[]).filter((option) => !isTestNetwork(option)),
+    select: (answer) => readNetworks(answer).filter((option) => !isTestNetwork(option)),
   })
 
 /** What the exchange found on the chain; it tells only what it knows. */

@@ -1,9 +1,9 @@
 import { queryOptions } from '@tanstack/react-query'
 import Big from 'big.js'
-import { asRecord, firstPresent, needList, readBareList, readText } from '#/core/answers/readAnswer'
+import { asRecord, firstPresent, needList, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
-import type { NetworkOption } from '#/features/wallet/networks'
+import { readNetworks } from '#/features/wallet/networks'
 import { readWithdrawRecord } from './withdrawRecords'
 import type { Withdrawal } from './withdrawRules'
 
@@ -25,8 +25,7 @@ export const screeningFrozenQuery = queryOptions({
 export const withdrawNetworksQuery = (coin: string) =>
   queryOptions({
     queryKey: ['wallet', 'withdraw-networks', coin],
-    queryFn: async () =>
-      readBareList(await apiGet(`/uc/withdraw/networks?coin=${encodeURIComponent(coin)}`)) as NetworkOption[],
+    queryFn: async () => readNetworks(await apiGet(`/uc/withdraw/networks?coin=${encodeURIComponent(coin)}`)),
     // The fee that the user confirms has to be the one that is taken.
     refetchInterval: 30_000,
   })
