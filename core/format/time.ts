@@ -94,7 +94,7 @@ export function writeMoment(time: string | number, style: Intl.DateTimeFormatOpt
   return typeof time === 'string' ? time : '--'
 }
 
-const phoneDay = { year: 'numeric', month: 'short', day: 'numeric' } as const
+export const phoneDay = { year: 'numeric', month: 'short', day: 'numeric' } as const
 const phoneMoment = { ...phoneDay, hour: '2-digit', minute: '2-digit' } as const
 
 /** Date and time the way this phone writes them. */
@@ -102,6 +102,9 @@ export const phoneTime = (time: string | number): string => writeMoment(time, ph
 export const phoneDate = (time: string | number): string => writeMoment(time, phoneDay)
 
 export const shortDay = { dateStyle: 'short' } as const
+export const shortMoment = { dateStyle: 'short', timeStyle: 'short' } as const
+export const mediumMoment = { dateStyle: 'medium', timeStyle: 'short' } as const
+export const numericDay = { year: 'numeric', month: 'numeric', day: 'numeric' } as const
 
 /** The day alone of a time, on this phone's calendar and in its way of writing; "--" for what is no time. */
 export function writeDay(time: string): string {

@@ -1,8 +1,7 @@
-import { formatTime, readLocalTime } from '#/core/format/time'
+import { formatTime, numericDay, readLocalTime } from '#/core/format/time'
 import type { TFunction } from './i18n'
 
 const MINUTE = 60_000
-const day = { year: 'numeric', month: 'numeric', day: 'numeric' } as const
 
 /** How long ago something happened: "5 min ago". From `dateAfter` days on the date says more. */
 export function timeAgo(time: string, now: number, t: TFunction, dateAfter = Infinity): string {
@@ -15,5 +14,5 @@ export function timeAgo(time: string, now: number, t: TFunction, dateAfter = Inf
   if (mins < 1) return t('account.notifications.justNow')
   if (hours < 1) return t('account.notifications.minAgo', { mins })
   if (days < 1) return t('account.notifications.hoursAgo', { hours })
-  return days < dateAfter ? t('account.notifications.daysAgo', { days }) : formatTime(at, day)
+  return days < dateAfter ? t('account.notifications.daysAgo', { days }) : formatTime(at, numericDay)
 }

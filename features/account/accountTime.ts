@@ -1,5 +1,5 @@
 import { exactNumber, readText } from '#/core/answers/readAnswer'
-import { formatTime, hasZone, parseUtcMs, writeMoment } from '#/core/format/time'
+import { formatTime, hasZone, parseUtcMs, phoneDay, writeMoment } from '#/core/format/time'
 import type { UserInfo } from '#/core/session/session'
 
 const DAY_MS = 86_400_000
@@ -21,13 +21,12 @@ export function accountAgeDays(user: UserInfo | null | undefined): number | unde
   return Number.isFinite(opened) ? Math.max(1, Math.floor((Date.now() - opened) / DAY_MS)) : undefined
 }
 
-const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
-const moment = { month: 'short', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const
+export const moment = { month: 'short', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const
 
 /** A time of the user record or the wallet log, in the phone's own format and time zone. */
 export function fmtServerDate(value: unknown, withTime = false): string | undefined {
   const time = parseServerTimeMs(value)
-  return Number.isFinite(time) ? formatTime(time, withTime ? moment : day) : undefined
+  return Number.isFinite(time) ? formatTime(time, withTime ? moment : phoneDay) : undefined
 }
 
 /**

@@ -1,6 +1,6 @@
 import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { wordsOfPage } from '#/core/format/text'
-import { readLocalTime } from '#/core/format/time'
+import { phoneDay, readLocalTime } from '#/core/format/time'
 import type { NumTone } from '#/core/ui/text'
 
 export const CATEGORIES = ['general', 'trading', 'wallet', 'fees', 'legal'] as const
@@ -45,16 +45,15 @@ export function mapAnnouncement(row: ServerRecord, language: string): Announceme
   }
 }
 
-const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
 const writers = new Map<string, Intl.DateTimeFormat>()
 function writerFor(language: string): Intl.DateTimeFormat {
   const known = writers.get(language)
   if (known) return known
   let writer: Intl.DateTimeFormat
   try {
-    writer = new Intl.DateTimeFormat(language, day)
+    writer = new Intl.DateTimeFormat(language, phoneDay)
   } catch {
-    writer = new Intl.DateTimeFormat(undefined, day)
+    writer = new Intl.DateTimeFormat(undefined, phoneDay)
   }
   writers.set(language, writer)
   return writer

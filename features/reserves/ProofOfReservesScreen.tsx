@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { router, Stack } from 'expo-router'
 import { Fragment, type ComponentProps } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
-import { formatTime, parseUtcMs } from '#/core/format/time'
+import { formatTime, mediumMoment, parseUtcMs } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -13,8 +13,6 @@ import { Body, Label, Num, Span } from '#/core/ui/text'
 import { HashLine } from './HashLine'
 import { snapshotQuery } from './reserveQueries'
 import { coverageText, coverageTone, type ReserveCoin, type ReserveSnapshot } from './reserveRules'
-
-const moment = { dateStyle: 'medium', timeStyle: 'short' } as const
 
 export function ProofOfReservesScreen() {
   const { t } = useTranslation()
@@ -39,7 +37,7 @@ function Snapshot({ snapshot: { takenAt, merkleRoot, coins } }: { snapshot: Rese
       <Card style={styles.card}>
         <Row between>
           <Label>{t('por.takenAt')}</Label>
-          <Body style={styles.amount}>{Number.isNaN(ms) ? '—' : formatTime(ms, moment)}</Body>
+          <Body style={styles.amount}>{Number.isNaN(ms) ? '—' : formatTime(ms, mediumMoment)}</Body>
         </Row>
         <Divider />
         <HashLine label={t('por.merkleRoot')} hash={merkleRoot} />

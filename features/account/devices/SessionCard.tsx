@@ -4,7 +4,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
-import { fmtMoment } from '#/features/account/accountTime'
+import { fmtMoment, moment } from '#/features/account/accountTime'
 import { ActionChip } from '#/features/account/ActionChip'
 import { sessionActivity, sessionName, sessionPlace, type DeviceSession } from './sessionRules'
 import type { useLogOutDevices } from './useLogOutDevices'
@@ -37,7 +37,7 @@ export function SessionCard({ session, now, logOut }: SessionCardProps) {
           <Label style={styles.now}>{t('account.devices.activeNow', 'Active now')}</Label>
         ) : (
           <Label>
-            {t('account.devices.lastActive')}: {exactNumber(lastSeen) ? fmtMoment(lastSeen, minute) : '--'}
+            {t('account.devices.lastActive')}: {exactNumber(lastSeen) ? fmtMoment(lastSeen, moment) : '--'}
           </Label>
         )}
       </View>
@@ -51,8 +51,6 @@ export function SessionCard({ session, now, logOut }: SessionCardProps) {
     </Card>
   )
 }
-
-const minute = { month: 'short', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },

@@ -1,5 +1,5 @@
-import type { ComponentProps } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
+import { numericDay } from '#/core/format/time'
 import { IconEdit, IconPause, IconPlay, IconTrash } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -40,14 +40,14 @@ export function KeyRow({ apiKey: key, onEdit }: KeyRowProps) {
           color={key.enabled ? colors.gold : colors.green}
           label={named(t(key.enabled ? 'account.apiKeys.disable' : 'nav.activation.ctaEnable'))}
           disabled={actions.toggling}
-          onPress={() => actions.toggle()}
+          onPress={actions.toggle}
         />
         <IconButton
           icon={IconTrash}
           color={colors.red}
           label={named(t('common.delete'))}
           disabled={actions.deleting}
-          onPress={() => actions.confirmDelete()}
+          onPress={actions.confirmDelete}
         />
       </Row>
       <CopyEnds text={key.apiKey} shown={shownKey(key.apiKey)} />
@@ -61,13 +61,11 @@ export function KeyRow({ apiKey: key, onEdit }: KeyRowProps) {
         )}
       </Label>
       <Label>
-        {t('account.apiKeys.colCreated')}: {fmtMoment(key.createdAt, day)}
+        {t('account.apiKeys.colCreated')}: {fmtMoment(key.createdAt, numericDay)}
       </Label>
     </View>
   )
 }
-
-const day = { year: 'numeric', month: 'numeric', day: 'numeric' } as const
 
 function Permissions({ names }: { names: string[] }) {
   const { t } = useTranslation()
@@ -99,7 +97,7 @@ interface IconButtonProps {
   color?: string
   label: string
   disabled?: boolean
-  onPress: ComponentProps<typeof Pressable>['onPress']
+  onPress: () => void
 }
 
 const IconButton = ({ icon: Icon, color, label, disabled = false, onPress }: IconButtonProps) => (

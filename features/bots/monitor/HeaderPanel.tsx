@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { writeMoment } from '#/core/format/time'
+import { shortMoment, writeMoment } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { Row } from '#/core/ui/layout'
 import { useBotBandState } from '#/features/bots/botQueries'
@@ -46,15 +46,13 @@ export function HeaderPanel({ bot }: { bot: BotDetail }) {
   )
 }
 
-const moment = { dateStyle: 'short', timeStyle: 'short' } as const
-
 function TsCell({ label, time }: { label: string; time: unknown }) {
   const isTime = typeof time === 'number' || (typeof time === 'string' && time !== '')
   return (
     <View style={styles.time}>
       <MicroLabel>{label}</MicroLabel>
       <Mono size={11} color={cc.dim} numberOfLines={2}>
-        {isTime ? writeMoment(time, moment) : '--'}
+        {isTime ? writeMoment(time, shortMoment) : '--'}
       </Mono>
     </View>
   )

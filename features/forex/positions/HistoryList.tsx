@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
-import { writeMoment } from '#/core/format/time'
+import { mediumMoment, writeMoment } from '#/core/format/time'
 import { Chips } from '#/core/inputs/Chips'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { ownKeys } from '#/core/lists/ownKeys'
@@ -98,8 +98,6 @@ function HistorySummary({ trades }: { trades: ForexClosedPosition[] | undefined 
   )
 }
 
-const moment = { dateStyle: 'medium', timeStyle: 'short' } as const
-
 function HistoryRow({ trade }: { trade: ForexClosedPosition }) {
   const { t } = useTranslation()
   const { side, symbol, volume, leverage, openPrice, closePrice, closedAt, closeReason } = trade
@@ -121,7 +119,7 @@ function HistoryRow({ trade }: { trade: ForexClosedPosition }) {
           text={closeReasonText(closeReason, t) || t('markets.forexPositions.manual')}
         />
       </Row>
-      {closedAt !== '' && <Label style={styles.name}>{writeMoment(closedAt, moment)}</Label>}
+      {closedAt !== '' && <Label style={styles.name}>{writeMoment(closedAt, mediumMoment)}</Label>}
     </View>
   )
 }

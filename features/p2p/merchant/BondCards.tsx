@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { writeMoment } from '#/core/format/time'
+import { mediumMoment, writeMoment } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -38,8 +38,6 @@ export function BondCards({ info, card }: { info: MerchantInfo; card: BondCard }
   )
 }
 
-const moment = { dateStyle: 'medium', timeStyle: 'short' } as const
-
 function Closing({ info: { claimableAt }, bond }: { info: MerchantInfo; bond: ReturnType<typeof useBond> }) {
   const { t } = useTranslation()
   const isDue = useClock((now) => claimableAt !== undefined && now >= claimableAt)
@@ -49,7 +47,7 @@ function Closing({ info: { claimableAt }, bond }: { info: MerchantInfo; bond: Re
       <Body style={styles.text}>
         {claimableAt === undefined
           ? t('p2p.dashboard.releasePendingDesc')
-          : t('p2p.dashboard.releaseClaimableAt', { date: writeMoment(claimableAt, moment) })}
+          : t('p2p.dashboard.releaseClaimableAt', { date: writeMoment(claimableAt, mediumMoment) })}
       </Body>
       <Button
         title={t(bond.busy ? 'p2p.dashboard.finalizing' : 'p2p.dashboard.finalizeRelease')}

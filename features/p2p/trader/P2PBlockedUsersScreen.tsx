@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { writeMoment } from '#/core/format/time'
+import { numericDay, writeMoment } from '#/core/format/time'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { List } from '#/core/lists/List'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -54,8 +54,6 @@ function BlockedUsers() {
   )
 }
 
-const day = { year: 'numeric', month: 'numeric', day: 'numeric' } as const
-
 function BlockedRow({ user }: { user: BlockedUser }) {
   const { t } = useTranslation()
   const { blockedUid: uid, blockedName, reason, createdAt } = user
@@ -80,7 +78,7 @@ function BlockedRow({ user }: { user: BlockedUser }) {
             </Label>
           )}
           {createdAt !== '' && (
-            <Label>{t('p2p.blocked.blockedOn', { date: writeMoment(createdAt, day) })}</Label>
+            <Label>{t('p2p.blocked.blockedOn', { date: writeMoment(createdAt, numericDay) })}</Label>
           )}
         </View>
       </Pressable>

@@ -3,7 +3,7 @@ import { Stack } from 'expo-router'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { closedReason } from '#/core/api/failure'
 import { fmtAmount } from '#/core/format/numbers'
-import { writeMoment } from '#/core/format/time'
+import { mediumMoment, writeMoment } from '#/core/format/time'
 import { LoginCard } from '#/core/gates/LoginCard'
 import { useIsSuspended } from '#/core/gates/suspended'
 import { useSignedIn } from '#/core/session/session'
@@ -75,8 +75,6 @@ export function RewardShopScreen() {
   )
 }
 
-const moment = { dateStyle: 'medium', timeStyle: 'short' } as const
-
 function Redemptions({ redemptions }: { redemptions: Redemption[] }) {
   const { t } = useTranslation()
   return (
@@ -93,7 +91,7 @@ function Redemptions({ redemptions }: { redemptions: Redemption[] }) {
             </Num>
           </Row>
           <Row between style={styles.row}>
-            <Label style={styles.shrinks}>{writeMoment(createdAt, moment)}</Label>
+            <Label style={styles.shrinks}>{writeMoment(createdAt, mediumMoment)}</Label>
             <Label>
               −{fmtAmount(pointsSpent)} · {status}
             </Label>

@@ -7,7 +7,7 @@ import type { Message } from '#/core/conversation/messages'
 import { useComposer } from '#/core/conversation/useComposer'
 import { AttachmentChip } from '#/core/files/AttachmentChip'
 import type { UploadFile } from '#/core/files/uploadRules'
-import { formatTime, readLocalTime } from '#/core/format/time'
+import { formatTime, readLocalTime, shortMoment } from '#/core/format/time'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
@@ -101,8 +101,6 @@ function Ticket({ ticketNo }: { ticketNo: string }) {
   )
 }
 
-const moment = { dateStyle: 'short', timeStyle: 'short' } as const
-
 function toBubble(message: TicketMessage, t: TFunction): Message {
   const { id, content, attachmentUrl, isUser, senderName, createdAt } = message
   const sender = isUser ? t('account.support.detail.you') : senderName || t('nav.footer.support')
@@ -111,7 +109,7 @@ function toBubble(message: TicketMessage, t: TFunction): Message {
     id,
     from: isUser ? 'own' : 'other',
     text: content,
-    heading: written ? `${sender}  ·  ${formatTime(written.getTime(), moment)}` : sender,
+    heading: written ? `${sender}  ·  ${formatTime(written.getTime(), shortMoment)}` : sender,
     ...(attachmentUrl !== undefined && {
       attachment: { cls: 'ticket', rowId: id, directPath: attachmentUrl },
     }),
