@@ -17,7 +17,7 @@ const adOf = (trader: string, sells = true) => String(exchange.tell('p2p-ad', { 
 
 test('nobody sells before it is known where the money can arrive', async () => {
   exchange.tell('add-method', {})
-  exchange.tell('fault', { path: '/uc/p2p/payment-methods', code: 500, message: 'Busy' })
+  refuse('/uc/p2p/payment-methods')
   await openScreen(
     { 'p2p/order/new': P2PNewOrderScreen },
     { at: `/p2p/order/new?adId=${adOf('Kite & Sons', false)}` },

@@ -103,7 +103,7 @@ test('ways to sign in that a dead line has hidden appear once the line is back',
   await screen.findByRole('button', { name: 'Sign in with a passkey' }, slowly)
 })
 
-test('register: the mailed code, what the password lacks, and an address that is taken', async () => {
+test('register: an address that is taken, the mailed code, and two passwords that differ', async () => {
   jest.useFakeTimers()
   await open('/register')
   await press('Send Code')
