@@ -20,11 +20,12 @@ export type OutflowStepUp = ReturnType<typeof useOutflowStepUp>
 /**
  * The second factor in front of withdrawals and gift cards: what the exchange asks for, and the codes typed. Show
  * `OutflowStepUpFields` above the button, open that only while `ready()`, send `params()` along, and hand every refusal
- * to `handleRefusal`. After a success, and when it is called off, `reset()`.
+ * to `handleRefusal`. After a success, and when it is called off, `reset()`. Withdrawals show and check the codes in
+ * their own way.
  */
 export function useOutflowStepUp(
   onError: (message: string) => void,
-  bind?: StepUpBind,
+  bind: StepUpBind | undefined,
   read: (failure: unknown) => StepUpKind | undefined = stepUpKind,
 ) {
   const refreshUser = useSession((session) => session.refreshUser)

@@ -1,5 +1,5 @@
 import { firstPresent, isSound, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { forexBreakdown } from '#/core/balances/balances'
+import { forexBreakdown, type ForexBreakdown } from '#/core/balances/balances'
 
 /** What can be traded, with its price of this moment. */
 export interface ForexSymbol {
@@ -68,7 +68,7 @@ export interface ForexAccount {
   availableBalance: number | undefined
   frozenBalance: number | undefined
   totalBalance: number | undefined
-  breakdownState: 'ok' | 'unread' | 'legacy'
+  breakdownState: ForexBreakdown['state']
   /** In percent; 0 without a position. */
   marginLevel: number | undefined
   leverage: number

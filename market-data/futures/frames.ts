@@ -1,4 +1,5 @@
 import { exactNumber, isRecord, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import type { DepthLevel } from '#/market-data/orderBook'
 import type { Marks } from './markPrices'
 
 /** A frame of the futures gateway. The polled paths answer with what its `data` holds. */
@@ -21,17 +22,13 @@ export interface MarkPricesFrame {
   marks: Record<string, number | string | null>
 }
 
-interface FuturesLevel {
-  price: number
-  amount: number
-}
 export interface FuturesDepth {
   symbol: string
   /** Price and amount as they came, for exact display. */
   bidsRaw: [string, string][]
   asksRaw: [string, string][]
-  bids: FuturesLevel[]
-  asks: FuturesLevel[]
+  bids: DepthLevel[]
+  asks: DepthLevel[]
   ts: number
   ageMs?: number
 }
@@ -64,7 +61,7 @@ export interface MarkPrices {
   marks: Marks
 }
 
-const readPositive = (value: unknown) => {
+export const readPositive = (value: unknown) => {
   const number = exactNumber(value)
   return number !== undefined && number > 0 ? number : undefined
 }
@@ -97,7 +94,7 @@ export function defaultParseDepth(frame: unknown): FuturesDepth | null {
   return depth
 }
 
-function readLevels(levels: unknown[], raw: [string, string][], parsed: FuturesLevel[]) {
+function readLevels(levels: unknown[], raw: [string, string][], parsed: DepthLevel[]) {
   for (const level of levels) {
     if (!Array.isArray(level) || level.length < 2) continue
     const price = exactNumber(level[0])

@@ -1,4 +1,4 @@
-import { exactNumber } from '#/core/answers/readAnswer'
+import { readPositive } from './frames'
 
 /** "BTC/USDT" and " btcusdt " are both BTCUSDT, the way the futures paths and channels write it. */
 export function normalizeFuturesWsSymbol(symbol: unknown): string {
@@ -39,7 +39,6 @@ export class MarkBook {
     const isUnknown = marks[normal] === undefined && !this.names.has(normal)
     // Another number of names: this contract may have been listed since.
     if (isUnknown && Object.keys(this.marks).length !== this.counted) this.learnNames()
-    const price = exactNumber(marks[normal] ?? marks[this.names.get(normal) ?? ''])
-    return price !== undefined && price > 0 ? price : undefined
+    return readPositive(marks[normal] ?? marks[this.names.get(normal) ?? ''])
   }
 }

@@ -6,6 +6,7 @@ import { cc, ccSpace, type CcTone } from '#/features/bots/console/palette'
 import { BracketPanel } from '#/features/bots/console/panels'
 import { TerminalField } from '#/features/bots/console/TerminalField'
 import { MicroLabel, Prose } from '#/features/bots/console/texts'
+import type { GridTone } from '#/features/bots/grid/GridChart'
 import { breakEvenOf } from '#/features/bots/grid/gridRules'
 import { usePair } from '#/market-data/spotPrices'
 import { BreakEvenNote, GridPreview, SeedNote, SuggestVolatility } from './aids'
@@ -73,7 +74,7 @@ export function ParamsPanel({ form }: { form: CreateForm }) {
   )
 }
 
-function GridAids({ form, tone }: { form: CreateForm; tone: 'lime' | 'amber' }) {
+function GridAids({ form, tone }: { form: CreateForm; tone: GridTone }) {
   const { t } = useTranslation()
   const { draft, change } = form
   const typed = typedGridOf(draft)

@@ -6,11 +6,9 @@ import { CcButton } from '#/features/bots/console/CcButton'
 import { cc, ccRadius, ccSpace, ccToneColor } from '#/features/bots/console/palette'
 import { TonedBox } from '#/features/bots/console/panels'
 import { MicroLabel, Mono, Prose } from '#/features/bots/console/texts'
-import { GridChart } from '#/features/bots/grid/GridChart'
+import { GridChart, type GridTone } from '#/features/bots/grid/GridChart'
 import { readGrid, type BreakEven, type SpacingMode, type TypedGrid } from '#/features/bots/grid/gridRules'
 import { usePair } from '#/market-data/spotPrices'
-
-type GridTone = 'lime' | 'amber'
 
 /** Tells where the figures in the fields come from, or why none were suggested. */
 export function SeedNote({ text, tone = 'lime' }: { text: string; tone?: GridTone }) {

@@ -8,6 +8,8 @@ import { MicroLabel } from '#/features/bots/console/texts'
 import { chartPrice, drawGrid } from './chartRules'
 import type { SpacingMode } from './gridRules'
 
+export type GridTone = 'lime' | 'amber'
+
 interface GridChartProps {
   lower: number
   upper: number
@@ -17,7 +19,7 @@ interface GridChartProps {
   currentPrice?: number | undefined
   width: number
   height?: number
-  tone?: 'lime' | 'amber'
+  tone?: GridTone
 }
 
 /** The band of a grid, its levels, and where the price is now. */

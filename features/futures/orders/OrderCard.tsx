@@ -43,7 +43,7 @@ export function OrderCard({ order }: { order: FuturesEntrust }) {
     <Card style={styles.card}>
       <Row between>
         <Row style={styles.title}>
-          <CoinLogo coin={order.symbol.toUpperCase()} size={20} />
+          <CoinLogo coin={order.symbol} size={20} />
           <Body style={styles.name}>{title}</Body>
         </Row>
         <Pressable

@@ -10,19 +10,7 @@ import { isPurchase } from '#/features/p2p/readRecord'
 import { orderAddress, orderReference } from '#/features/p2p/room/orderKey'
 
 interface ExtraCell {
-  /** The last part of its text key below `wallet.orders.col`. */
-  label:
-    | 'amount'
-    | 'closeNow'
-    | 'dur'
-    | 'lots'
-    | 'memo'
-    | 'merchant'
-    | 'openPrice'
-    | 'payout'
-    | 'pnl'
-    | 'price'
-    | 'stake'
+  label: TextIn<'wallet.orders.col'>
   value: string
   tone?: 'up' | 'down' | undefined
 }

@@ -1,5 +1,5 @@
 import { readNumber, type ServerRecord } from '#/core/answers/readAnswer'
-import type { forexBreakdown } from '#/core/balances/balances'
+import type { ForexBreakdown } from '#/core/balances/balances'
 import { readBalance, type WalletBalanceRecord } from '#/core/balances/wallets'
 import { inLatin } from '#/core/format/text'
 import type { TextKey } from '#/core/texts/i18n'
@@ -64,15 +64,15 @@ export interface ForexWalletSummary {
   marginLevel: number
   unrealizedPnl: number
   leverage: number
-  availableBalance?: number | undefined
-  frozenBalance?: number | undefined
-  totalBalance?: number | undefined
-  breakdownState: 'ok' | 'unread' | 'legacy'
+  availableBalance: number | undefined
+  frozenBalance: number | undefined
+  totalBalance: number | undefined
+  breakdownState: ForexBreakdown['state']
 }
 
 export function forexSummary(
   account: ServerRecord,
-  breakdown: ReturnType<typeof forexBreakdown>,
+  breakdown: ForexBreakdown | undefined,
 ): ForexWalletSummary {
   return {
     balance: readNumber(account.balance),
