@@ -10,6 +10,7 @@ import {
 } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
 import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
+import { readCount } from '#/features/p2p/readRecord'
 
 export interface AdDetail {
   id: string
@@ -54,7 +55,6 @@ export interface AdTrader {
 
 export function mapAdDetail(ad: ServerRecord): AdDetail {
   const trader = asRecord(ad.trader)
-  const count = (value: unknown) => Math.trunc(readNumber(value))
   const number = (value: unknown) => exactNumber(value) ?? 0
   return {
     id: readText(ad.id),
@@ -69,7 +69,7 @@ export function mapAdDetail(ad: ServerRecord): AdDetail {
     surplus: readDecimal(ad.surplusAmount),
     minAmount: readNumber(ad.minAmount),
     maxAmount: readNumber(ad.maxAmount),
-    dealTime: count(ad.dealTime) || 20,
+    dealTime: readCount(ad.dealTime) || 20,
     isOnline: exactNumber(ad.status ?? 1) === 1,
     remark: readText(ad.remark),
     country: readText(ad.country),
@@ -82,11 +82,11 @@ export function mapAdDetail(ad: ServerRecord): AdDetail {
     trader: {
       reference: readText(trader.publicId) || readText(trader.uid ?? ad.uid),
       name: readText(trader.name ?? ad.merchantName ?? 'Trader'),
-      totalTrades: count(trader.totalTrades),
+      totalTrades: readCount(trader.totalTrades),
       completionRate: readNumber(trader.completionRate),
       releaseSeconds: readNumber(trader.avgReleaseTime),
-      positiveFeedback: count(trader.positiveFeedback),
-      negativeFeedback: count(trader.negativeFeedback),
+      positiveFeedback: readCount(trader.positiveFeedback),
+      negativeFeedback: readCount(trader.negativeFeedback),
     },
   }
 }

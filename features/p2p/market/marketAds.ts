@@ -8,6 +8,7 @@ import {
   type ServerRecord,
 } from '#/core/answers/readAnswer'
 import { fold } from '#/core/format/text'
+import { readCount } from '#/features/p2p/readRecord'
 import { badgeFieldsFrom, type BadgeFields } from '#/features/p2p/trader/badgeFields'
 import type { P2PFilters } from './marketFilters'
 
@@ -39,7 +40,6 @@ export interface MarketAd {
 export function mapAd(row: ServerRecord): MarketAd {
   const trader = asRecord(row.trader)
   const either = (name: string) => row[name] ?? trader[name]
-  const count = (value: unknown) => Math.trunc(readNumber(value))
   return {
     id: readText(row.id),
     isForBuyers: (exactNumber(row.direction) ?? 0) !== 0,
@@ -49,16 +49,16 @@ export function mapAd(row: ServerRecord): MarketAd {
     minAmount: readNumber(row.minAmount),
     maxAmount: readNumber(row.maxAmount),
     merchantName: readText(row.merchantName ?? trader.name ?? 'Trader'),
-    totalTrades: count(either('totalTrades')),
+    totalTrades: readCount(either('totalTrades')),
     completionRate: readNumber(either('completionRate')),
-    level: count(either('merchantLevel')),
+    level: readCount(either('merchantLevel')),
     levelName: readText(either('merchantLevelName')),
     paymentMethods: paymentCodes(row),
     avatar: readText(trader.avatar),
     online: ['1', 'true'].includes(readText(either('onlineStatus'))),
     badges: badgeFieldsFrom(row),
-    positiveFeedback: count(trader.positiveFeedback),
-    negativeFeedback: count(trader.negativeFeedback),
+    positiveFeedback: readCount(trader.positiveFeedback),
+    negativeFeedback: readCount(trader.negativeFeedback),
   }
 }
 

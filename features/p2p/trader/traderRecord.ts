@@ -6,7 +6,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
-import { isSet } from '#/features/p2p/readRecord'
+import { isSet, readCount } from '#/features/p2p/readRecord'
 import { badgeFieldsFrom, type BadgeFields } from './badgeFields'
 
 export interface P2PTraderProfile {
@@ -29,21 +29,19 @@ export interface P2PTraderProfile {
   activeAds: ProfileAd[]
 }
 
-const count = (value: unknown) => Math.trunc(readNumber(value))
-
 export const mapP2PTraderProfile = (record: ServerRecord): P2PTraderProfile => ({
   uid: readText(record.uid),
   name: readText(record.name),
   avatar: readText(record.avatar),
   isVerified: isSet(record.isVerified),
   isOnline: isSet(record.onlineStatus),
-  totalTrades: count(record.totalTrades),
+  totalTrades: readCount(record.totalTrades),
   completionRate: readNumber(record.completionRate),
   avgReleaseTime: readNumber(record.avgReleaseTime),
   avgPayTime: readNumber(record.avgPayTime),
-  positiveFeedback: count(record.positiveFeedback),
-  negativeFeedback: count(record.negativeFeedback),
-  registeredDays: count(record.registeredDays),
+  positiveFeedback: readCount(record.positiveFeedback),
+  negativeFeedback: readCount(record.negativeFeedback),
+  registeredDays: readCount(record.registeredDays),
   merchantLevelName: readText(record.merchantLevelName),
   badges: badgeFieldsFrom(record),
   activeAds: readList(record.activeAds).map(mapProfileAd),
