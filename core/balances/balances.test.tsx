@@ -89,8 +89,8 @@ test('forms get every digit, whatever a wallet calls its fields', () => {
     { symbol: 'DEBT', usdtBalance: '-3' },
     { coin: 'MAD', balance: '1e999', frozenBalance: '1e-999999999' },
   ].map(readBalance)
-  const free = ['BTC', 'eth', 'DEBT', 'MAD', 'NONE'].map((coin) => availableOf(rows, coin)?.toFixed())
-  expect(free).toEqual(['1234567.123456789012', '0', '0', '0', undefined])
+  const free = ['BTC', 'eth', 'DEBT', 'MAD', 'NONE'].map((coin) => availableOf(rows, coin).toFixed())
+  expect(free).toEqual(['1234567.123456789012', '0', '0', '0', '0'])
   expect(rows[3]!.frozen.toFixed()).toBe('0')
 })
 

@@ -115,8 +115,8 @@ export const readBalances = (rows: readonly WalletBalanceRecord[]): CoinBalance[
 
 export const spotBalancesQuery = queryOptions({ ...walletQuery('spot'), select: readBalances })
 
-/** What is free of a coin, never below 0; undefined when the wallet holds no such coin. */
-export function availableOf(balances: readonly CoinBalance[], coin: string): Big | undefined {
+/** What is free of a coin, never below 0. */
+export function availableOf(balances: readonly CoinBalance[], coin: string): Big {
   const wanted = coin.toUpperCase()
-  return notBelowZero(balances.find((one) => one.coin.toUpperCase() === wanted)?.available)
+  return notBelowZero(balances.find((one) => one.coin.toUpperCase() === wanted)?.available ?? new Big(0))
 }

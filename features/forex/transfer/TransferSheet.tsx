@@ -1,4 +1,3 @@
-import Big from 'big.js'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
@@ -39,7 +38,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
   const isInwards = direction === 'TO_FOREX'
   const spot = useAccountQuery(spotBalancesQuery, visible).data
   const free = useAccountQuery(forexFreeQuery, visible).data
-  const available = isInwards ? spot && (availableOf(spot, coin) ?? new Big(0)) : free
+  const available = isInwards ? spot && availableOf(spot, coin) : free
   const successText = (isPending: boolean) =>
     isPending
       ? t('mobile.transfer.forexPendingReview')

@@ -1,4 +1,3 @@
-import Big from 'big.js'
 import { useState } from 'react'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
@@ -34,7 +33,7 @@ export function useCreateCard(showing: boolean) {
   const [created, setCreated] = useState<CreatedGiftCard>()
 
   const balances = useAccountQuery(spotBalancesQuery, showing)
-  const balance = balances.data && (availableOf(balances.data, coin) ?? new Big(0))
+  const balance = balances.data && availableOf(balances.data, coin)
 
   const create = useAction<CardOrder & { codes: Record<string, string> }, CreatedGiftCard>({
     name: 'gift-card-create',

@@ -1,4 +1,4 @@
-import Big from 'big.js'
+import type Big from 'big.js'
 import {
   asRecord,
   exactNumber,
@@ -45,7 +45,7 @@ export const requirementsQuery = accountRecord({
     return {
       marginRequired: readDecimal(p2pMerchantMargin),
       marginEnough: isEnough === '1',
-      marginAvailable: availableOf(readBalances(needList(wallet)), 'USDT') ?? new Big(0),
+      marginAvailable: availableOf(readBalances(needList(wallet)), 'USDT'),
       hasPaymentMethod: needList(methods).length > 0,
       kycVerified: exactNumber(firstPresent(asRecord(user), 'realNameStatus', 'real_name_status')) === 2,
     }

@@ -7,7 +7,7 @@ import { useAction } from '#/core/actions/useAction'
 import { needList } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { availableOf, readBalances, walletQuery } from '#/core/balances/wallets'
-import { fmtSpendable, readDecimal } from '#/core/format/amount'
+import { fmtSpendable } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
@@ -53,7 +53,7 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
   const payTypes = useQuery(payTypesQuery(fiat))
   const accepted = payTypes.data?.map(({ methodType }) => methodType)
   const wallet = useAccountQuery({ ...walletQuery('funding'), select: readBalances })
-  const balance = wallet.data && (availableOf(wallet.data, coin) ?? readDecimal(0))
+  const balance = wallet.data && availableOf(wallet.data, coin)
   const isEdit = adId !== undefined
 
   const title = t(isEdit ? 'p2p.postAd.update' : 'p2p.postAd.post')

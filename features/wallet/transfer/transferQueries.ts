@@ -1,5 +1,4 @@
 import { queryOptions } from '@tanstack/react-query'
-import Big from 'big.js'
 import { apiGet } from '#/core/api/client'
 import { availableOf, forexFreeQuery, readBalances, walletQuery } from '#/core/balances/wallets'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -23,7 +22,7 @@ export function useMovable(kind: TransferKind, coin: string) {
   const limit = useAccountQuery(futuresLimitQuery(coin), inFutures)
 
   const held = inForex ? forex : wallet
-  const free = inForex ? forex.data : wallet.data && (availableOf(wallet.data, coin) ?? new Big(0))
+  const free = inForex ? forex.data : wallet.data && availableOf(wallet.data, coin)
   const isLimitKnown = !inFutures || limit.data !== undefined
   return {
     /** All that the wallet holds; says nothing of the forex wallet. */

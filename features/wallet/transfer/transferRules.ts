@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { asRecord } from '#/core/answers/readAnswer'
-import { availableOf, type CoinBalance } from '#/core/balances/wallets'
+import type { CoinBalance } from '#/core/balances/wallets'
 import { exceeds, notBelowZero, positive, readDecimal } from '#/core/format/amount'
 
 export const transferKinds = ['spot', 'funding', 'futures', 'options', 'earn', 'forex'] as const
@@ -74,7 +74,11 @@ export function checkTransfer(typed: string, balance: Big | undefined, pair: Tra
 }
 
 /** For forex only USDT. Else first the coins that only the source wallet holds, then all those of the spot wallet. */
-export const coinsToMove = (spot: CoinBalance[], source: CoinBalance[], pair: TransferPair): CoinBalance[] =>
-  isForexPair(pair)
-    ? spot.filter(({ coin }) => coin.toUpperCase() === 'USDT')
-    : [...source.filter(({ coin, available }) => available.gt(0) && !availableOf(spot, coin)), ...spot]
+export function coinsToMove(spot: CoinBalance[], source: CoinBalance[], pair: TransferPair): CoinBalance[] {
+  if (isForexPair(pair)) return spot.filter(({ coin }) => coin.toUpperCase() === 'USDT')
+  const held = new Set(spot.map(({ coin }) => coin.toUpperCase()))
+  return [
+    ...source.filter(({ coin, available }) => available.gt(0) && !held.has(coin.toUpperCase())),
+    ...spot,
+  ]
+}

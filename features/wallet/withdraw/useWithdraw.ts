@@ -56,7 +56,7 @@ export function useWithdraw(startCoin: string) {
   const limits = withdrawLimits(network)
   // A network may close, or cost more, while somebody reads the question.
   const ask = useQuestion({ about: `${networkId} ${plain(limits.fee)}` })
-  const available = balances.data && (availableOf(balances.data, coin) ?? new Big(0))
+  const available = balances.data && availableOf(balances.data, coin)
   const amount = readAmount(typed)
   const check = checkWithdrawAmount(amount, available, limits)
   const received = amountReceived(amount ?? new Big(0), limits.fee)

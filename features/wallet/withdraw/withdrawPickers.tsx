@@ -37,7 +37,7 @@ export function WithdrawCoinPickerModal(props: CoinPickerModalProps) {
       logos
       searchHint={searchPlaceholder}
       coins={byBalance(coins, balances ?? [])}
-      noteOf={(symbol) => (balances ? (availableOf(balances, symbol) ?? readDecimal(0)).toFixed(4, 0) : '--')}
+      noteOf={(symbol) => (balances ? availableOf(balances, symbol).toFixed(4, 0) : '--')}
     />
   )
 }

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
@@ -32,7 +31,7 @@ export function useSell() {
 
   const amount = readAmount(typed)
   const balances = useAccountQuery(spotBalancesQuery)
-  const balance = balances.data && (availableOf(balances.data, coin) ?? new Big(0))
+  const balance = balances.data && availableOf(balances.data, coin)
   const problem = checkSell(amount, balance, mode)
 
   const rate = useQuery(sellRateQuery(mode, fiat, coin))
