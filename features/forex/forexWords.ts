@@ -1,3 +1,4 @@
+import { entryOf } from '#/core/answers/readAnswer'
 import type { TFunction, TextKey } from '#/core/texts/i18n'
 import type { ForexPendingOrder } from './forexRecords'
 
@@ -15,8 +16,10 @@ const reasons: Record<string, TextKey> = {
   LIQUIDATION: 'markets.forexPositions.liquidated',
 }
 /** A code that the app doesn't know is shown as it comes. */
-const wordOf = (keys: Record<string, TextKey>, code: string, t: TFunction): string =>
-  Object.hasOwn(keys, code) ? t(keys[code]!) : code
+function wordOf(keys: Record<string, TextKey>, code: string, t: TFunction): string {
+  const key = entryOf(keys, code)
+  return key ? t(key) : code
+}
 
 /** BUY or SELL, in the user's language like everything here. */
 export const sideText = (side: string, t: TFunction): string => wordOf(words, side, t)
@@ -28,5 +31,5 @@ export const orderTypeText = ({ orderType }: Pick<ForexPendingOrder, 'orderType'
     .map((word) => wordOf(words, word, t))
     .join(' ')
 
-/** Why a position was closed, in the words of the filter in `HistoryList`. */
+/** Why a position was closed. */
 export const closeReasonText = (reason: string, t: TFunction): string => wordOf(reasons, reason, t)

@@ -6,7 +6,7 @@ import { Chips } from '#/core/inputs/Chips'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { ownKeys } from '#/core/lists/ownKeys'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { useTranslation, type TextKey } from '#/core/texts/i18n'
+import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Divider, Row } from '#/core/ui/layout'
@@ -31,7 +31,10 @@ export function HistoryList() {
   return (
     <>
       <Chips
-        options={CLOSE_FILTERS.map((value) => ({ value, label: t(filterKeys[value]) }))}
+        options={CLOSE_FILTERS.map((value) => ({
+          value,
+          label: value === 'all' ? t('common.all') : closeReasonText(value, t),
+        }))}
         value={filter}
         onChange={(chosen) => {
           setFilter(chosen)
@@ -63,14 +66,6 @@ export function HistoryList() {
       </Card>
     </>
   )
-}
-
-const filterKeys: Record<CloseFilter, TextKey> = {
-  all: 'common.all',
-  CLOSED: 'markets.forex.closed',
-  TAKE_PROFIT: 'markets.forexPositions.profitHit',
-  STOP_LOSS: 'markets.forexPositions.stopHit',
-  LIQUIDATED: 'markets.forexPositions.liquidated',
 }
 
 /** Reads "--" while the rows are not known. */
