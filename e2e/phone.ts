@@ -39,6 +39,8 @@ const EXPORT = 'EXPO_PUBLIC_DEV_PAGES=1 npm exec -- expo export --platform web -
 
 /** A Wednesday on which every market is open. No journey depends on the hour at which it runs. */
 const USUAL_TIME = '2026-06-17T14:07:00Z'
+/** Nor does any depend on the machine's time zone. In another than UTC, a local time taken for UTC shows. */
+process.env.TZ = 'Asia/Kolkata'
 
 let browser: Promise<Browser> | undefined
 const open = new Set<Phone>()
