@@ -74,6 +74,9 @@ export function fmtPrice(price: Figure, decimals?: number): string {
   return value < 0 && !isZero(digits) ? `-${group(digits)}` : group(digits)
 }
 
+/** For prices that are 0 while nobody knows them. */
+export const fmtKnownPrice = (price: number): string => (price > 0 ? fmtPrice(price) : MISSING)
+
 /** Small digits below the line: 12 is ₁₂. */
 export const subscript = (count: number): string =>
   String(count).replace(/\d/g, (digit) => '₀₁₂₃₄₅₆₇₈₉'.charAt(Number(digit)))

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { fmtCompact, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
+import { fmtCompact, fmtKnownPrice, fmtPct, pnlTone } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -39,7 +39,7 @@ export function PairHeader({ symbol, chartShown, onChart, onPick }: PairHeaderPr
 }
 
 function LastPrice({ symbol }: { symbol: string }) {
-  const price = usePair(symbol, (pair) => (pair.close > 0 ? fmtPrice(pair.close) : '--')) ?? '--'
+  const price = usePair(symbol, (pair) => fmtKnownPrice(pair.close)) ?? '--'
   const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? '--'
   const tone = usePair(symbol, (pair) => pnlTone(pair.chg)) ?? 'plain'
   return (
@@ -54,10 +54,9 @@ function LastPrice({ symbol }: { symbol: string }) {
 
 function Statistics({ symbol }: { symbol: string }) {
   const { t } = useTranslation()
-  const orNone = (value: number, format: (value: number) => string) => (value > 0 ? format(value) : '--')
-  const high = usePair(symbol, (pair) => orNone(pair.high, fmtPrice)) ?? '--'
-  const low = usePair(symbol, (pair) => orNone(pair.low, fmtPrice)) ?? '--'
-  const volume = usePair(symbol, (pair) => orNone(pair.volume, fmtCompact)) ?? '--'
+  const high = usePair(symbol, (pair) => fmtKnownPrice(pair.high)) ?? '--'
+  const low = usePair(symbol, (pair) => fmtKnownPrice(pair.low)) ?? '--'
+  const volume = usePair(symbol, (pair) => (pair.volume > 0 ? fmtCompact(pair.volume) : '--')) ?? '--'
   const figures = [
     [t('trading.layout.high24h'), high],
     [t('trading.layout.low24h'), low],

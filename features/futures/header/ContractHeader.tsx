@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
+import { fmtKnownPrice, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -56,7 +56,7 @@ function LastPrice({ pair }: { pair: string }) {
   const last = useContractTicker(symbol, (ticker) => ticker && fmtPrice(ticker.close))
   const change = useContractTicker(symbol, (ticker) => (ticker ? fmtPct(ticker.chg * 100) : '--'))
   const tone = useContractTicker(symbol, (ticker) => pnlTone(ticker?.chg ?? 0)) ?? 'plain'
-  const mark = useContractMark(pair, (price) => (price > 0 ? fmtPrice(price) : '--'))
+  const mark = useContractMark(pair, fmtKnownPrice)
   const highest = contract?.leverageList.at(-1)
   return (
     <Row style={styles.prices}>

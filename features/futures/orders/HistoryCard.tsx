@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { fmtAmount, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
+import { fmtAmount, fmtKnownPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -16,7 +16,6 @@ export function HistoryCard({ entry }: { entry: HistoryEntry }) {
     suffix: coinM && entry.settleCoin ? ` ${entry.settleCoin}` : '',
   })
   const status = futuresHistoryStatusInfo(entry.status, t, colors)
-  const price = (value: number) => (value > 0 ? fmtPrice(value) : '--')
   return (
     <Card style={styles.card}>
       <Row between style={styles.wraps}>
@@ -39,10 +38,10 @@ export function HistoryCard({ entry }: { entry: HistoryEntry }) {
       </Row>
       <Row style={styles.grid}>
         <Cell label={t('trading.common.openPrice')} topic="open_price">
-          {price(entry.openPrice)}
+          {fmtKnownPrice(entry.openPrice)}
         </Cell>
         <Cell label={t('trading.common.closePrice')} topic="close_price">
-          {price(entry.closePrice)}
+          {fmtKnownPrice(entry.closePrice)}
         </Cell>
         <Cell last label={t('trading.orderForm.amount')} topic="size">
           {fmtAmount(entry.amount)}

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useIsRunning } from '#/core/actions/running'
-import { fmtAmount, fmtLev, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
+import { fmtAmount, fmtKnownPrice, fmtLev, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { IconCandles, IconShare } from '#/core/icons/icons'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
@@ -23,7 +23,6 @@ import {
   liquidationCell,
   marginRatioText,
   markSymbolOf,
-  markText,
   profitText,
   realizedOf,
   settleCoinOf,
@@ -114,7 +113,7 @@ export function PositionCard({ position, contract, onOpen }: PositionCardProps) 
           {fmtPrice(position.openPrice)}
         </Cell>
         <Cell label={t('markets.futures.positions.mark')} topic="mark_price">
-          <MarkFigure market={market} read={markText} />
+          <MarkFigure market={market} read={fmtKnownPrice} />
         </Cell>
         <LiquidationCell position={position} />
       </Row>

@@ -49,8 +49,6 @@ export function sizeText(position: FuturesPosition, mark: number): string {
   return notional > 0 ? fmtAmount(notional, 2) : MISSING
 }
 
-export const markText = (mark: number): string => (mark > 0 ? fmtPrice(mark) : MISSING)
-
 /** For positions whose margin ratio the exchange doesn't send. */
 const MAINTENANCE_MARGIN_RATE = 0.005
 

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { fmtCompact, fmtPct, fmtPrice } from '#/core/format/numbers'
+import { fmtCompact, fmtKnownPrice, fmtPct } from '#/core/format/numbers'
 import { Chips } from '#/core/inputs/Chips'
 import { LivePickerRows, PickerPage, PickerRow, PickerUnread } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
@@ -108,7 +108,7 @@ interface PairRowProps {
 }
 
 function PairRow({ symbol, quoteSymbol, selected, onSelect }: PairRowProps) {
-  const price = usePair(quoteSymbol, ({ close }) => (close > 0 ? fmtPrice(close) : '--')) ?? '--'
+  const price = usePair(quoteSymbol, ({ close }) => fmtKnownPrice(close)) ?? '--'
   const change = usePair(quoteSymbol, ({ chg }) => fmtPct(chg * 100)) ?? fmtPct(0)
   const falls = usePair(quoteSymbol, ({ chg }) => chg < 0) === true
   const volume = usePair(quoteSymbol, (pair) => fmtCompact(turnoverOf(pair))) ?? fmtCompact(0)

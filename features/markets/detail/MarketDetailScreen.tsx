@@ -1,7 +1,7 @@
 import { Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
-import { fmtCompact, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
+import { fmtCompact, fmtKnownPrice, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
@@ -50,7 +50,7 @@ export function MarketDetailScreen() {
 
 function PriceHeader({ symbol }: { symbol: string }) {
   const logo = usePair(symbol, (pair) => pair.logo)
-  const price = usePair(symbol, (pair) => (pair.close > 0 ? fmtPrice(pair.close) : '--')) ?? '--'
+  const price = usePair(symbol, (pair) => fmtKnownPrice(pair.close)) ?? '--'
   const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? fmtPct(0)
   const tone = usePair(symbol, (pair) => pnlTone(pair.chg)) ?? 'plain'
   return (

@@ -1,11 +1,10 @@
 import { StyleSheet } from 'react-native'
-import { fmtPct, pnlTone } from '#/core/format/numbers'
+import { fmtKnownPrice, fmtPct, pnlTone } from '#/core/format/numbers'
 import { Chips } from '#/core/inputs/Chips'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Num, Pill, Span, Title } from '#/core/ui/text'
-import { priceText } from '#/features/options/orders/OrderLine'
 import { usePair } from '#/market-data/spotPrices'
 import { OPTION_COINS } from './optionCoins'
 
@@ -23,7 +22,7 @@ export function CoinHeader({ coin }: { coin: string }) {
 }
 
 function Price({ pair }: { pair: string }) {
-  const price = usePair(pair, ({ close }) => priceText(close)) ?? '--'
+  const price = usePair(pair, ({ close }) => fmtKnownPrice(close)) ?? '--'
   const change = usePair(pair, ({ chg }) => fmtPct(chg * 100)) ?? '--'
   const tone = usePair(pair, ({ chg }) => pnlTone(chg)) ?? 'plain'
   return (

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet } from 'react-native'
-import { fmtSignedPnl } from '#/core/format/numbers'
+import { fmtKnownPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { usdtPair } from '#/core/format/text'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
@@ -8,7 +8,7 @@ import { Row } from '#/core/ui/layout'
 import { Num } from '#/core/ui/text'
 import { coinOrdersQuery } from '#/features/options/optionQueries'
 import type { OptionOrder } from '#/features/options/optionRecords'
-import { OrderLine, priceText, TimeLeft } from '#/features/options/orders/OrderLine'
+import { OrderLine, TimeLeft } from '#/features/options/orders/OrderLine'
 import { OrderLists } from '#/features/options/orders/OrderLists'
 import { usePair } from '#/market-data/spotPrices'
 import { useWinning } from './RunningOrders'
@@ -32,11 +32,11 @@ const CoinOrder = ({ order }: { order: OptionOrder }) => (
     prices={
       order.result ? (
         <Num size={13} tone="muted">
-          {`${priceText(order.openPrice)} → ${priceText(order.closePrice)}`}
+          {`${fmtKnownPrice(order.openPrice)} → ${fmtKnownPrice(order.closePrice)}`}
         </Num>
       ) : (
         <Row style={styles.prices}>
-          <Num size={13}>{`${priceText(order.openPrice)} →`}</Num>
+          <Num size={13}>{`${fmtKnownPrice(order.openPrice)} →`}</Num>
           <PriceNow order={order} />
         </Row>
       )
@@ -51,7 +51,7 @@ function Outcome({ order: { result, pnl } }: { order: OptionOrder }) {
 }
 
 function PriceNow({ order }: { order: OptionOrder }) {
-  const price = usePair(usdtPair(order.symbol), ({ close }) => priceText(close)) ?? '--'
+  const price = usePair(usdtPair(order.symbol), ({ close }) => fmtKnownPrice(close)) ?? '--'
   const winning = useWinning(order)
   return (
     <Num size={13} tone={winning === undefined ? 'muted' : winning ? 'up' : 'down'}>

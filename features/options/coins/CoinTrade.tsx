@@ -1,13 +1,13 @@
 import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { apiPost } from '#/core/api/client'
+import { fmtKnownPrice } from '#/core/format/numbers'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { isFirstRead } from '#/core/ui/QueryView'
 import { coinDurationsQuery, coinOrdersQuery } from '#/features/options/optionQueries'
-import { priceText } from '#/features/options/orders/OrderLine'
 import { OptionTicket } from '#/features/options/ticket/OptionTicket'
 import type { Stake } from '#/features/options/ticket/placeStake'
 import { offerOf, profitOf } from '#/features/options/ticket/ticketRules'
@@ -104,7 +104,7 @@ function CoinTicket({ draft }: { draft: StakeDraft }) {
         value={profit ? `+${profit.toFixed(2)} USDT` : '--'}
         tone={profit ? 'up' : 'plain'}
       />
-      <LiveFigure symbol={pair} label={t('options.entryPrice')} read={priceText} />
+      <LiveFigure symbol={pair} label={t('options.entryPrice')} read={fmtKnownPrice} />
     </OptionTicket>
   )
 }

@@ -8,8 +8,6 @@ import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
 import { fmtDuration, secondsLeft } from '#/features/options/ticket/ticketRules'
 
-export const priceText = (price: number): string => (price > 0 ? fmtPrice(price) : '--')
-
 export function DirectionPill({ isUp }: { isUp: boolean }) {
   const { t } = useTranslation()
   return (

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
+import { fmtKnownPrice, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { usdtPair } from '#/core/format/text'
 import { Overlay } from '#/core/overlays/Overlay'
 import { Shade } from '#/core/overlays/Shade'
@@ -10,7 +10,7 @@ import { Divider, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Text, Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 import type { OptionOrder, OptionResult } from '#/features/options/optionRecords'
-import { DirectionPill, priceText } from '#/features/options/orders/OrderLine'
+import { DirectionPill } from '#/features/options/orders/OrderLine'
 
 const looks = {
   TIE: { sign: '⚖️', title: 'options.tied', ink: colors.textSecondary, tone: 'muted' },
@@ -56,9 +56,9 @@ export function OptionResultModal({ order, visible, onClose }: OptionResultModal
           <Row between style={styles.line}>
             <Label>{t('markets.forexPositions.openToClose')}</Label>
             <Row style={styles.prices}>
-              <Num size={13}>{`${priceText(openPrice)} →`}</Num>
+              <Num size={13}>{`${fmtKnownPrice(openPrice)} →`}</Num>
               <Num size={13} tone={result === 'WIN' ? 'up' : 'down'}>
-                {priceText(closePrice)}
+                {fmtKnownPrice(closePrice)}
               </Num>
             </Row>
           </Row>

@@ -1,13 +1,12 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
-import { fmtAmount, fmtPct, pnlTone } from '#/core/format/numbers'
+import { fmtAmount, fmtKnownPrice, fmtPct, pnlTone } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Label, Num, Pill, Title } from '#/core/ui/text'
-import { priceText } from '#/features/options/orders/OrderLine'
 import { useStockMarket } from '#/features/stocks/stockQueries'
 import type { StockListItem } from '#/features/stocks/stockRecords'
 import { StockPickerModal } from './StockPickerModal'
@@ -37,14 +36,14 @@ export function StockHeader({ code, onChoose }: StockHeaderProps) {
         </Pressable>
         <Row style={styles.price}>
           <Num size={18} tone={tone}>
-            {priceText(price)}
+            {fmtKnownPrice(price)}
           </Num>
           <Pill tone={tone} text={price > 0 ? fmtPct(change) : '--'} style={styles.pill} />
         </Row>
       </Row>
       <FigureRow>
-        <StackedFigure label={t('stocks.high')} value={priceText(high)} />
-        <StackedFigure label={t('stocks.low')} value={priceText(low)} />
+        <StackedFigure label={t('stocks.high')} value={fmtKnownPrice(high)} />
+        <StackedFigure label={t('stocks.low')} value={fmtKnownPrice(low)} />
         <StackedFigure
           atEnd
           label={t('markets.futures.sheets.volume')}

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { apiPost } from '#/core/api/client'
-import { fmtPrice } from '#/core/format/numbers'
+import { fmtKnownPrice, fmtPrice } from '#/core/format/numbers'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import i18n, { useTranslation } from '#/core/texts/i18n'
@@ -8,7 +8,7 @@ import { spacing } from '#/core/theme/theme'
 import { Divider } from '#/core/ui/layout'
 import { isFirstRead } from '#/core/ui/QueryView'
 import { Num } from '#/core/ui/text'
-import { OrderLine, priceText, TimeLeft } from '#/features/options/orders/OrderLine'
+import { OrderLine, TimeLeft } from '#/features/options/orders/OrderLine'
 import { OrderLists } from '#/features/options/orders/OrderLists'
 import { OptionTicket } from '#/features/options/ticket/OptionTicket'
 import type { Stake } from '#/features/options/ticket/placeStake'
@@ -76,7 +76,7 @@ export function StockOptions({ draft }: { draft: StakeDraft }) {
 
 function Entry({ code }: { code: string }) {
   const { t } = useTranslation()
-  return <FormFigure label={t('markets.margin.entry')} value={priceText(useStockMarket(code).price)} />
+  return <FormFigure label={t('markets.margin.entry')} value={fmtKnownPrice(useStockMarket(code).price)} />
 }
 
 const StockOptionOrder = ({ order }: { order: StockOrder }) => (
@@ -95,8 +95,8 @@ const StockOptionOrder = ({ order }: { order: StockOrder }) => (
     prices={
       <Num size={13} tone="muted">
         {order.completed
-          ? `${priceText(order.openPrice)} → ${priceText(order.endPrice)}`
-          : priceText(order.openPrice)}
+          ? `${fmtKnownPrice(order.openPrice)} → ${fmtKnownPrice(order.endPrice)}`
+          : fmtKnownPrice(order.openPrice)}
       </Num>
     }
   />
