@@ -66,12 +66,13 @@ const badges = [
   ['rgba(245,71,93,0.13)', colors.red],
 ] as const
 
-/** Spreads coins over the badge colours, each coin always on the same one. */
-export function badgeColors(base: string): (typeof badges)[number] {
+/** Spreads names over colours, each name always on the same one. */
+export function tintOf<Tint>(name: string, tints: readonly Tint[]): Tint {
   let hash = 0
-  for (let i = 0; i < base.length; i++) hash = (Math.imul(hash, 31) + base.charCodeAt(i)) >>> 0
-  return badges[hash % badges.length] ?? badges[0]
+  for (let at = 0; at < name.length; at++) hash = (Math.imul(hash, 31) + name.charCodeAt(at)) >>> 0
+  return tints[hash % tints.length]!
 }
+export const badgeColors = (base: string): (typeof badges)[number] => tintOf(base, badges)
 
 const styles = StyleSheet.create({
   badge: { alignItems: 'center', justifyContent: 'center' },

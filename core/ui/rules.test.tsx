@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react'
 import { transparentOf } from './Backdrop'
-import { badgeColors, baseCoin, logoAddress } from './CoinLogo'
+import { badgeColors, baseCoin, logoAddress, tintOf } from './CoinLogo'
 import { renderTagged } from './renderTagged'
 
 test.each([
@@ -28,6 +28,10 @@ test.each([
 ])('the logo of "%s" with %j', (coin, logo, address, ground) => {
   expect(logoAddress(baseCoin(coin), logo)).toBe(address)
   expect(badgeColors(baseCoin(coin))[0]).toBe(ground)
+})
+
+test('a name keeps its colour', () => {
+  expect(['', 'a', 'Harbour Desk'].map((name) => tintOf(name, [0, 1, 2, 3]))).toEqual([0, 1, 2])
 })
 
 test('a hex colour fades to itself, not to black', () => {

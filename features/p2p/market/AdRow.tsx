@@ -4,6 +4,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { tintOf } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
@@ -12,7 +13,7 @@ import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
 import { MerchantBadge } from '#/features/p2p/trader/MerchantBadge'
 import { shareOf, wholePercent } from '#/features/p2p/trader/traderFigures'
 import { fmtAdPrice } from './adPrice'
-import { tintOf, type MarketAd } from './marketAds'
+import type { MarketAd } from './marketAds'
 
 export const AVATAR_TINTS = [colors.green, colors.gold, colors.blue, colors.purple]
 const MOST_PILLS = 3
@@ -84,7 +85,7 @@ function Merchant({ ad }: { ad: MarketAd }) {
           avatar={ad.avatar}
           nickname={merchantName}
           size={34}
-          style={{ backgroundColor: AVATAR_TINTS[tintOf(merchantName, AVATAR_TINTS.length)] }}
+          style={{ backgroundColor: tintOf(merchantName, AVATAR_TINTS) }}
           textStyle={styles.letter}
         />
         <View style={[styles.dot, ad.online && styles.online]} />

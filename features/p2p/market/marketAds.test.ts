@@ -1,4 +1,4 @@
-import { levelOptions, mapAd, shownAds, tintOf } from './marketAds'
+import { levelOptions, mapAd, shownAds } from './marketAds'
 import { activeFilterCount, amountToAsk, DEFAULT_P2P_FILTERS, typedFilterAmount } from './marketFilters'
 
 test.each([
@@ -49,8 +49,7 @@ test.each([
   expect(amountToAsk(left)).toBe(asked)
 })
 
-test('filters are counted, and a name keeps its colour', () => {
+test('filters are counted', () => {
   expect(activeFilterCount(DEFAULT_P2P_FILTERS)).toBe(0)
   expect(activeFilterCount({ sortBy: 'priceLow', payType: 'WISE', amount: '5', level: 0 })).toBe(4)
-  expect(['', 'a', 'Harbour Desk'].map((name) => tintOf(name, 4))).toEqual([0, 1, 2])
 })

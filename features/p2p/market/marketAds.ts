@@ -8,7 +8,7 @@ import {
   type ServerRecord,
 } from '#/core/answers/readAnswer'
 import { fold } from '#/core/format/text'
-import { readCount } from '#/features/p2p/readRecord'
+import { isSet, readCount } from '#/features/p2p/readRecord'
 import { badgeFieldsFrom, type BadgeFields } from '#/features/p2p/trader/badgeFields'
 import type { P2PFilters } from './marketFilters'
 
@@ -55,7 +55,7 @@ export function mapAd(row: ServerRecord): MarketAd {
     levelName: readText(either('merchantLevelName')),
     paymentMethods: paymentCodes(row),
     avatar: readText(trader.avatar),
-    online: ['1', 'true'].includes(readText(either('onlineStatus'))),
+    online: isSet(either('onlineStatus')),
     badges: badgeFieldsFrom(row),
     positiveFeedback: readCount(trader.positiveFeedback),
     negativeFeedback: readCount(trader.negativeFeedback),
@@ -111,11 +111,4 @@ export function shownAds(
   )
   const order = orders[sortBy]
   return order ? found.sort(order) : found
-}
-
-/** The index of the colour behind a name, out of so many `tints`: always the same for one name. */
-export function tintOf(name: string, tints: number): number {
-  let hash = 0
-  for (let at = 0; at < name.length; at++) hash = (Math.imul(hash, 31) + name.charCodeAt(at)) >>> 0
-  return hash % tints
 }
