@@ -7,8 +7,7 @@ import { codeMayCome } from '#/core/api/failure'
 import { readUserNow, useSession } from '#/core/session/session'
 
 interface Binding {
-  /** "email" or "phone". */
-  name: string
+  name: 'email' | 'phone'
   /** The email address or phone number to bind, as the exchange wants it. */
   contact: Record<string, string>
   code: string

@@ -3,30 +3,27 @@ import { Circle, Svg } from 'react-native-svg'
 import { colors } from '#/core/theme/theme'
 import { Num } from '#/core/ui/text'
 
-interface ProgressRingProps {
-  percent: number
-  size?: number
-  lineWidth?: number
-}
+const SIZE = 88
+const LINE = 7
+const RADIUS = (SIZE - LINE) / 2
+const LENGTH = 2 * Math.PI * RADIUS
+const circle = { cx: SIZE / 2, cy: SIZE / 2, r: RADIUS, strokeWidth: LINE }
 
 /** Fills clockwise from the top. */
-export function ProgressRing({ percent, size = 88, lineWidth = 7 }: ProgressRingProps) {
+export function ProgressRing({ percent }: { percent: number }) {
   const part = Math.min(100, Math.max(0, percent)) / 100
-  const radius = (size - lineWidth) / 2
-  const length = 2 * Math.PI * radius
-  const circle = { cx: size / 2, cy: size / 2, r: radius, strokeWidth: lineWidth }
   const color = part === 1 ? colors.green : part >= 0.6 ? colors.gold : colors.red
   return (
-    <View style={{ width: size, height: size }}>
-      <Svg width={size} height={size} viewBox={`0 0 ${size} ${size}`} fill="none">
+    <View style={styles.ring}>
+      <Svg width={SIZE} height={SIZE} viewBox={`0 0 ${SIZE} ${SIZE}`} fill="none">
         <Circle {...circle} stroke={colors.border} />
         {part > 0 && (
           <Circle
             {...circle}
             stroke={color}
             strokeLinecap="round"
-            strokeDasharray={`${length * part} ${length}`}
-            transform={`rotate(-90 ${size / 2} ${size / 2})`}
+            strokeDasharray={`${LENGTH * part} ${LENGTH}`}
+            transform={`rotate(-90 ${SIZE / 2} ${SIZE / 2})`}
           />
         )}
       </Svg>
@@ -40,5 +37,6 @@ export function ProgressRing({ percent, size = 88, lineWidth = 7 }: ProgressRing
 }
 
 const styles = StyleSheet.create({
+  ring: { width: SIZE, height: SIZE },
   middle: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
 })

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { ActivityIndicator, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -14,7 +14,7 @@ import { appleSupported, socialConfigQuery, webBridgeLogin, type Provider } from
 const PROVIDERS: Provider[] = ['google', 'apple', 'metamask', 'telegram']
 
 /** The outside providers that can sign somebody in; nothing while the exchange offers none. */
-export function SocialLoginRow({ style }: { style?: StyleProp<ViewStyle> }) {
+export function SocialLoginRow() {
   const { t } = useTranslation()
   const { busy, signIn } = useSignIn()
   const config = useQuery(socialConfigQuery).data
@@ -39,7 +39,7 @@ export function SocialLoginRow({ style }: { style?: StyleProp<ViewStyle> }) {
 
   if (providers.length === 0) return null
   return (
-    <View style={[styles.social, style]}>
+    <View style={styles.social}>
       <Row style={styles.heading}>
         <Divider style={styles.line} />
         <Label style={styles.or}>{t('auth.social.orContinueWith')}</Label>
