@@ -38,7 +38,7 @@ export function FormFigure({ label, value, tone, size = 11, valueStyle, onExplai
       ) : (
         name
       )}
-      <Num fits size={size} {...(tone && { tone })} style={[styles.value, valueStyle]}>
+      <Num fits size={size} tone={tone} style={[styles.value, valueStyle]}>
         {value}
       </Num>
     </Row>

@@ -126,7 +126,7 @@ function Figure({ name, value, tone }: { name: string; value: string; tone?: 'up
   return (
     <View style={styles.figure}>
       <Label>{name}</Label>
-      <Num fits size={16} {...(tone && { tone })}>
+      <Num fits size={16} tone={tone}>
         {value}
       </Num>
     </View>

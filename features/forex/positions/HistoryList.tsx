@@ -84,7 +84,7 @@ function HistorySummary({ trades }: { trades: ForexClosedPosition[] | undefined 
           <Label numberOfLines={1} style={styles.name}>
             {name}
           </Label>
-          <Num fits size={16} {...(tone && { tone })}>
+          <Num fits size={16} tone={tone}>
             {value}
           </Num>
         </Card>

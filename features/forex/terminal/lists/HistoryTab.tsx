@@ -38,7 +38,7 @@ export function HistoryTab() {
               <Words size={11} color={ink.textSecondary} style={styles.centred}>
                 {name}
               </Words>
-              <Words bold fits size={15} {...(color !== undefined && { color })}>
+              <Words bold fits size={15} color={color}>
                 {value}
               </Words>
             </View>

@@ -77,7 +77,7 @@ export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<L
           <TradingViewChart
             tvSymbol={tvSymbol}
             interval={interval.hosted}
-            {...(height !== undefined && { height })}
+            height={height}
             hideLegend
             hideIntervals={hideIntervals}
             forceDark={forceDark}
