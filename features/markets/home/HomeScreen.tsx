@@ -28,8 +28,12 @@ export function HomeScreen() {
   const unread = useUnreadCount()
   const traders = useQuery(topTradersQuery).data ?? []
   const page = useRef<ScrollViewInstance>(null)
-  // What is new after signing in stands at the top.
-  useLayoutEffect(() => page.current?.scrollTo({ y: 0, animated: false }), [signedIn])
+  const shownFor = useRef(signedIn)
+  // What is new after signing in stands at the top. Effects run on every return to this tab, too, which keeps its place.
+  useLayoutEffect(() => {
+    if (shownFor.current !== signedIn) page.current?.scrollTo({ y: 0, animated: false })
+    shownFor.current = signedIn
+  }, [signedIn])
   return (
     <Screen>
       <ScrollView ref={page} contentContainerStyle={styles.content}>
