@@ -283,6 +283,8 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     /** The form holds what may have gone through. Never refuse it for want of money: the money may have left already. */
     mayHaveGoneThrough: typed !== undefined && warning?.typed === typed && warning.about === options.about,
     success,
+    /** Something was typed after the outcome was told. A `FloatingOutcome` then makes room for the new figures. */
+    hasTypedOn,
     run: (input: Input) => void run(input),
     /** Shows what is wrong with the form: right in it, or with `asToast` as a toast. Nothing is sent. */
     refuse: (text: string) => {

@@ -157,6 +157,6 @@ export function usePlaceOrder(inputs: OrderInputs) {
     })
   }
 
-  const { busy, problem, success, clear } = action
-  return { validateAndSubmit, busy, problem, success, onClose: clear }
+  const { busy, problem, success, hasTypedOn, clear } = action
+  return { validateAndSubmit, busy, problem: hasTypedOn ? '' : problem, success, onClose: clear }
 }

@@ -107,7 +107,7 @@ export function useTicket(ticket: TicketMarket) {
     onOptionPress,
     /** Which of the two buttons waits for its answer. */
     sending: action.busy ? (action.sending()?.isUp ? 'up' : 'down') : undefined,
-    problem: action.problem,
+    problem: action.hasTypedOn ? '' : action.problem,
     success: action.success,
     clear: action.clear,
   }

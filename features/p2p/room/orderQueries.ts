@@ -16,7 +16,7 @@ const orderQS = (reference: string) =>
 /** Shows old data without limit: offline, the buyer must not lose sight of the account in the middle of a transfer. */
 const alwaysShown = { maxAge: Infinity }
 
-const readOrderQuery = (reference: string) =>
+export const orderQuery = (reference: string) =>
   accountRecord({
     ...alwaysShown,
     queryKey: ['p2p', 'order', reference],
@@ -28,12 +28,9 @@ const readOrderQuery = (reference: string) =>
       return order
     },
     read: (order) => readOrder(order, readText(useSession.getState().user?.id), Date.now()),
+    // An order that the counterparty, or the clock, has ended has moved money.
+    follows: ({ status }) => `${status}`,
   })
-/** An order that the counterparty, or the clock, has ended has moved money: the balances are then read again, too. */
-export function orderQuery(reference: string) {
-  const query = readOrderQuery(reference)
-  return { ...query, meta: { ...query.meta, follows: ({ status }: P2POrder) => `${status}` } }
-}
 
 /**
  * Shows what the exchange has just accepted, since the next read may fail. `before` is the order at the press: one that

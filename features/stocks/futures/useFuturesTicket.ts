@@ -91,6 +91,6 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
     else action.refuse(t('stocks.noPrice'))
   }
 
-  return { draft, change, onFuturesPress, ...action }
+  return { draft, change, onFuturesPress, ...action, problem: action.hasTypedOn ? '' : action.problem }
 }
 export type FuturesTicketForm = ReturnType<typeof useFuturesTicket>
