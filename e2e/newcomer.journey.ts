@@ -37,6 +37,11 @@ test('from the first start to the first stake: nothing is there, and each next s
   await balance.waitFor()
   // Home is at its top again.
   await until(async () => (await balance.boundingBox())!.y > 0)
+  // From then on it keeps its place, also while another tab is open.
+  await page.getByRole('radio', { name: 'Losers' }).evaluate((chip) => chip.scrollIntoView())
+  await control('tab', 'Markets').tap()
+  await control('tab', 'Home').tap()
+  await until(async () => (await balance.boundingBox())!.y < 0)
 
   await press(/^Set up your account/)
   await control('link', /Add funds$/).tap()

@@ -1,7 +1,9 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
+import { queryClient } from '#/core/api/queryClient'
 import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { latestMark } from '#/market-data/futures/useFuturesStream'
 import { changeDraft, choosePair } from './form/draft'
+import { positionsQuery } from './futuresQueries'
 import { FuturesScreen } from './FuturesScreen'
 
 const orders = () => sentTo('/tx/futures-order/open')
@@ -75,6 +77,14 @@ test('an order whose answer is lost stays in the form, and is not sent again', a
   expect(orders()).toMatchObject([{ volume: '30' }])
 })
 
+test('once the amount is corrected, the reason of the refusal no longer covers its figures', async () => {
+  await openTab()
+  await press('Open Long')
+  await screen.findByText('Enter a valid amount')
+  await fill('Amount', '0.01')
+  expect(screen.queryByText('Enter a valid amount')).toBeNull()
+})
+
 test('a stop for all the money opens its position when the trigger comes', async () => {
   exchange.tell('futures-clear')
   await openTab()
@@ -110,9 +120,6 @@ test('a failed list of positions is not an empty one, and what was read once sta
   await press('Retry')
   await screen.findByText('Positions (1)')
   exchange.tell('fault', { path: '/tx/futures-close/positions-netted', code: 500, times: 100 })
-  const polled = exchange.requests.length
-  await waitFor(() =>
-    expect(exchange.requests.slice(polled).some(({ url }) => url.endsWith('positions-netted'))).toBe(true),
-  )
+  await act(() => queryClient.refetchQueries(positionsQuery))
   expect(screen.getByText('Positions (1)')).toBeOnTheScreen()
 })
