@@ -14,7 +14,7 @@ import type { LoadedFile } from './privateFiles'
 import { ZoomableImage } from './ZoomableImage'
 
 interface ImageViewerProps {
-  file: LoadedFile | null | undefined
+  file: LoadedFile | undefined
   onClose: () => void
 }
 

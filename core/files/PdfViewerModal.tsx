@@ -10,7 +10,7 @@ import { useInsets } from '#/core/ui/useInsets'
 import type { LoadedFile } from './privateFiles'
 
 interface PdfViewerProps {
-  file: LoadedFile | null | undefined
+  file: LoadedFile | undefined
   title?: string | undefined
   onClose: () => void
 }

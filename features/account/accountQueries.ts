@@ -29,7 +29,7 @@ export const linkedAccountsQuery = queryOptions({
   queryKey: ['account', 'social-linked-accounts'],
   queryFn: async () => asRecord(await apiGet('/uc/social/linked-accounts')),
 })
-export const countLinked = (accounts: Record<string, unknown>): number =>
+export const countLinked = (accounts: ServerRecord): number =>
   CONNECTED_PROVIDERS.filter(({ key }) => Boolean(asRecord(accounts[key]).linked)).length
 
 export const sessionsQuery = queryOptions({

@@ -73,7 +73,6 @@ test('who is asked for which code, and under which name it travels', () => {
     ['paymentPassword', { totpCode: '111111' }, { code: '222222' }],
     ['closeAccount', { totpCode: '111111' }, { code: '222222' }],
     ['allowlist', { totpCode: '111111', code: '222222' }, { code: '222222' }],
-    ['removeTwoFactor', { code: '111111' }, { code: '111111' }],
   ]
   for (const [action, on, off] of cases) {
     expect([action, codeFields(action, { googleState: 1 }, codes)]).toEqual([action, on])

@@ -12,7 +12,6 @@ interface Ask {
 
 const authenticator: Ask = { source: 'authenticator', field: 'totpCode' }
 const email: Ask = { source: 'email', field: 'code' }
-const authenticatorAsCode: Ask = { source: 'authenticator', field: 'code' }
 
 /** Which codes an action asks for: `on` with two-factor authentication, `off` without. */
 const asks = {
@@ -22,7 +21,6 @@ const asks = {
   paymentPassword: { on: [authenticator], off: [email] },
   closeAccount: { on: [authenticator], off: [email] },
   allowlist: { on: [email, authenticator], off: [email] },
-  removeTwoFactor: { on: [authenticatorAsCode], off: [authenticatorAsCode] },
 } satisfies Record<string, Record<'on' | 'off', Ask[]>>
 export type GuardedAction = keyof typeof asks
 

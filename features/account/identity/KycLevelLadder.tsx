@@ -17,7 +17,7 @@ const looks: Record<LevelStatus, { text: TextKey; tone: NumTone }> = {
 
 interface KycLevelLadderProps {
   auditStatus: unknown
-  l3AuditStatus?: unknown
+  l3AuditStatus: unknown
 }
 
 /** All levels, what each allows, and how far the user has come. */

@@ -10,9 +10,9 @@ import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { payPasswordSetQuery } from '#/features/account/accountQueries'
 import { useSecondFactor } from '#/features/account/useSecondFactor'
-import { isPinReady, pinsDiffer, type PinEntries } from './passwordRules'
+import { isPinReady, pinsDiffer, type PasswordEntries } from './passwordRules'
 
-const nothingTyped: PinEntries = { current: '', next: '', again: '' }
+const nothingTyped: PasswordEntries = { current: '', next: '', again: '' }
 
 /** Sets the payment password, or changes it when it is set. */
 export function usePaymentPassword(isSet: boolean) {
@@ -61,7 +61,7 @@ export function usePaymentPassword(isSet: boolean) {
     factor,
     differ: pinsDiffer(pins),
     /** Props for one of the three fields. */
-    pin: (name: keyof PinEntries) => ({
+    pin: (name: keyof PasswordEntries) => ({
       value: pins[name],
       onChangeText: (typed: string) => setPins((now) => ({ ...now, [name]: readCode(typed) })),
     }),

@@ -8,7 +8,6 @@ import { apiGet, apiPost } from '#/core/api/client'
 import { isWholeCode } from '#/core/inputs/codes'
 import { hasTwoFactor, readUserNow, useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
-import { codeFields } from '#/features/account/secondFactor'
 
 type Step = 'init' | 'secret' | 'verify' | 'success' | 'disable'
 
@@ -59,11 +58,7 @@ export function useTwoFactor() {
   const unbind = useAction({
     name: 'two-factor-off',
     title: () => t('account.twoFa.disable'),
-    send: (typed: string) =>
-      apiPost(
-        '/uc/google/unbind-code',
-        codeFields('removeTwoFactor', null, { authenticator: typed, email: '' }),
-      ),
+    send: (typed: string) => apiPost('/uc/google/unbind-code', { code: typed }),
     failureText: t('account.twoFa.invalidCode'),
     successText: () => t('account.twoFa.disabledDesc'),
     successTextStandsAlone: true,
