@@ -1,7 +1,7 @@
 import { plain } from '#/core/format/amount'
 import { fmtAmount, fmtSignedPnl } from '#/core/format/numbers'
 import { colors } from '#/core/theme/theme'
-import { profitOf } from '#/features/futures/positions/positionFigures'
+import { isCoinM, isLong, profitOf } from '#/features/futures/positions/positionFigures'
 import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
 import { pairKey } from '#/features/futures/rules/pairs'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
@@ -39,10 +39,9 @@ export const buildEntryMarkers = (
 ): ChartMarker[] =>
   positionsHere(symbol, inverse, positions).flatMap(({ createTime, direction }) => {
     if (createTime === undefined) return []
-    const look =
-      direction === 0
-        ? ({ position: 'belowBar', color: colors.green, text: 'B' } as const)
-        : ({ position: 'aboveBar', color: colors.red, text: 'S' } as const)
+    const look = isLong({ direction })
+      ? ({ position: 'belowBar', color: colors.green, text: 'B' } as const)
+      : ({ position: 'aboveBar', color: colors.red, text: 'S' } as const)
     return { time: createTime, shape: 'circle', size: 1, ...look }
   })
 
@@ -56,11 +55,11 @@ const positionsHere = (symbol: string, inverse: boolean, positions: readonly Fut
 
 function positionLines(position: FuturesPosition, mark: number): FuturesChartLine[] {
   const { openPrice, volume, liquidationPrice } = position
-  const long = position.direction === 0
+  const long = isLong(position)
   const side = long ? 'LONG' : 'SHORT'
   const sideColor = long ? colors.green : colors.red
   const won = profitOf(position, mark)
-  const profit = won === undefined ? undefined : fmtSignedPnl(won, position.contractType === 1 ? 8 : 2)
+  const profit = won === undefined ? undefined : fmtSignedPnl(won, isCoinM(position) ? 8 : 2)
   const entry: FuturesChartLine = {
     ...line(openPrice, sideColor, `${side} ${plain(volume)}`, 'position'),
     leftBadge: profit ? `PNL ${profit.text}` : side,
@@ -94,8 +93,7 @@ function positionLines(position: FuturesPosition, mark: number): FuturesChartLin
 }
 
 function orderLine({ direction, entrustPrice, volume }: FuturesEntrust): FuturesChartLine {
-  const word = direction === 0 ? 'BUY' : 'SELL'
-  const color = direction === 0 ? colors.green : colors.red
+  const [word, color] = isLong({ direction }) ? ['BUY', colors.green] : ['SELL', colors.red]
   return {
     ...line(entrustPrice, color, `LIMIT ${word} ${plain(volume)}`, 'order'),
     leftBadge: word,

@@ -6,12 +6,13 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { Cell, DirectionBadge, MarginModeBadge } from '#/features/futures/positions/CardParts'
+import { isCoinM } from '#/features/futures/positions/positionFigures'
 import { futuresHistoryStatusInfo } from '#/features/futures/rules/orderHistory'
 import type { HistoryEntry } from './historyRules'
 
 export function HistoryCard({ entry }: { entry: HistoryEntry }) {
   const { t } = useTranslation()
-  const coinM = entry.contractType === 1
+  const coinM = isCoinM(entry)
   const profit = fmtSignedPnl(entry.profit, coinM ? 8 : 2, {
     suffix: coinM && entry.settleCoin ? ` ${entry.settleCoin}` : '',
   })

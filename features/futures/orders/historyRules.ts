@@ -34,7 +34,7 @@ export function readHistoryEntry(row: FuturesHistoryRow, index: number): History
     id: text(['id'], `at ${index}`),
     coin: coin('symbol').split('/', 1)[0]!,
     pair: histPairLabel(row),
-    direction: number(['direction'], 0),
+    direction: number(['direction']),
     contractType: isCoinMRow(row) ? 1 : 0,
     settleCoin: coin('settleCoin', 'settle_coin').trim(),
     profit: number(['profitAndLoss']),

@@ -1,8 +1,7 @@
 import { fmtAmount } from '#/core/format/numbers'
 import { usdtPair } from '#/core/format/text'
+import { isCoinM } from '#/features/futures/positions/positionFigures'
 import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
-
-const isCoinM = ({ contractType }: FuturesEntrust) => contractType === 1
 
 /** The `symbol` of an order is its coin or the whole pair. */
 export function orderTitle(order: FuturesEntrust): string {

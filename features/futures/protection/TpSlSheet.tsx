@@ -1,13 +1,12 @@
 import { useEffect, type ReactNode } from 'react'
-import { StyleSheet } from 'react-native'
 import { usdtPair } from '#/core/format/text'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Form } from '#/core/inputs/Form'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
-import { spacing, type } from '#/core/theme/theme'
-import { Row } from '#/core/ui/layout'
-import { Body, Label, Pill } from '#/core/ui/text'
+import { Label } from '#/core/ui/text'
+import { isCoinM } from '#/features/futures/positions/positionFigures'
+import { WhichPosition } from '#/features/futures/positions/SheetParts'
 import { latestOf, positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { useTpSl } from './useTpSl'
 
@@ -48,16 +47,12 @@ function Levels({ position, onSaved, estimate }: LevelsProps) {
   const { t } = useTranslation()
   const form = useTpSl(position, onSaved)
   const { levels, type: change } = form
-  const long = position.direction === 0
   // Levels are prices: those of coin-margined contracts stand in dollars, whatever coin they are settled in.
-  const unit = position.contractType === 1 ? 'USD' : position.settleCoin || 'USDT'
+  const unit = isCoinM(position) ? 'USD' : position.settleCoin || 'USDT'
   const pair = position.pairSymbol ?? usdtPair(position.symbol)
   return (
     <Form of={form} button={t('common.save')} onSubmit={form.save}>
-      <Row style={styles.pair}>
-        <Pill tone={long ? 'up' : 'down'} text={t(long ? 'markets.futures.long' : 'markets.futures.short')} />
-        <Body style={styles.name}>{pair}</Body>
-      </Row>
+      <WhichPosition direction={position.direction} pair={pair} />
       <AmountField
         label={t('markets.futures.takeProfit')}
         placeholder={t('markets.futures.takeProfit')}
@@ -78,8 +73,3 @@ function Levels({ position, onSaved, estimate }: LevelsProps) {
     </Form>
   )
 }
-
-const styles = StyleSheet.create({
-  pair: { gap: spacing.sm },
-  name: { fontFamily: type.sansBold, fontSize: 15 },
-})

@@ -1,5 +1,6 @@
 import { readAmount } from '#/core/format/amount'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { isCoinM, isLong, totalMarginOf } from '#/features/futures/positions/positionFigures'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 
 export interface TpSlEstimate {
@@ -17,16 +18,15 @@ export function calcTpSlEstimate(
 ): TpSlEstimate | undefined {
   const price = readAmount(typed)?.toNumber() ?? 0
   if (!position || !(price > 0)) return undefined
-  const { openPrice, volume, direction, contractType, margin, addedMargin, leverage } = position
-  if (!(openPrice > 0 && volume > 0) || (contractType === 1 && !(face > 0))) return undefined
-  const side = direction === 0 ? 1 : -1
+  const { openPrice, volume, leverage } = position
+  if (!(openPrice > 0 && volume > 0) || (isCoinM(position) && !(face > 0))) return undefined
+  const side = isLong(position) ? 1 : -1
   // A coin-margined contract is worth its dollars at every price, and so fewer coins the higher the price is.
-  const [opened, change] =
-    contractType === 1
-      ? [(volume * face) / openPrice, volume * face * (1 / openPrice - 1 / price)]
-      : [volume * openPrice, volume * (price - openPrice)]
+  const [opened, change] = isCoinM(position)
+    ? [(volume * face) / openPrice, volume * face * (1 / openPrice - 1 / price)]
+    : [volume * openPrice, volume * (price - openPrice)]
   const pnl = change * side
-  const base = margin + addedMargin || opened / (leverage || 1)
+  const base = totalMarginOf(position) || opened / (leverage || 1)
   return { pnl, roi: base > 0 ? (pnl / base) * 100 : 0 }
 }
 
