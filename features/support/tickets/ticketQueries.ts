@@ -8,6 +8,7 @@ import { P2P_UPLOAD_PATH, type UploadFile } from '#/core/files/uploadRules'
 import { nextPage } from '#/core/lists/nextPage'
 import type { TFunction } from '#/core/texts/i18n'
 import { extractRecords, extractTotal, mapTicket, mapTicketDetail } from './ticketRecords'
+import type { TICKET_CATEGORIES, TICKET_PRIORITIES } from './ticketRules'
 
 const PAGE_SIZE = 20
 
@@ -42,8 +43,8 @@ async function upload(file: UploadFile | undefined, t: TFunction): Promise<{ att
 
 export interface NewTicket {
   subject: string
-  category: string
-  priority: string
+  category: (typeof TICKET_CATEGORIES)[number]
+  priority: (typeof TICKET_PRIORITIES)[number]
   message: string
   file: UploadFile | undefined
 }

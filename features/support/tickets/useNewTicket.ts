@@ -1,26 +1,24 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
-import type { UploadFile } from '#/core/files/uploadRules'
 import { useTranslation } from '#/core/texts/i18n'
 import { pickAttachment } from './pickAttachment'
 import { createTicket, ticketPagesQuery, type NewTicket } from './ticketQueries'
-import type { SupportSection, TICKET_CATEGORIES, TICKET_PRIORITIES } from './ticketRules'
+import type { SupportSection } from './ticketRules'
 
-const empty = {
+const empty: NewTicket = {
   subject: '',
-  category: 'general' as (typeof TICKET_CATEGORIES)[number],
-  priority: 'normal' as (typeof TICKET_PRIORITIES)[number],
+  category: 'general',
+  priority: 'normal',
   message: '',
-  file: undefined as UploadFile | undefined,
+  file: undefined,
 }
-type Form = typeof empty
 export type NewTicketState = ReturnType<typeof useNewTicket>
 
 /** The form for a new ticket. When the user has left its `section`, a toast tells of a failure. */
 export function useNewTicket(section: SupportSection, onCreated: () => void) {
   const { t } = useTranslation()
   const [form, setForm] = useState(empty)
-  const change = (part: Partial<Form>) => setForm((now) => ({ ...now, ...part }))
+  const change = (part: Partial<NewTicket>) => setForm((now) => ({ ...now, ...part }))
 
   const create = useAction({
     name: 'create-ticket',
