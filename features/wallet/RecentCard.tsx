@@ -23,7 +23,7 @@ interface RecentCardProps<Movement> {
   renderRow: (movement: Movement) => ReactNode
 }
 
-/** The latest deposits or withdrawals, below the form for the next one. */
+/** The latest deposits, withdrawals or orders, below the form for the next one. */
 export function RecentCard<Movement>(props: RecentCardProps<Movement>) {
   const { title, refreshText, tab, query, keyOf, renderRow, ...states } = props
   const { t } = useTranslation()

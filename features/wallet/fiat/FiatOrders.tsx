@@ -1,16 +1,14 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { phoneDate } from '#/core/format/time'
-import { FirstRows } from '#/core/lists/FirstRows'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Card, Divider, Row } from '#/core/ui/layout'
-import { readAgain } from '#/core/ui/pullToRefresh'
-import { QueryView } from '#/core/ui/QueryView'
-import { Loading } from '#/core/ui/states'
-import { Label, Num, Pill, Title, type NumTone } from '#/core/ui/text'
+import { Row } from '#/core/ui/layout'
+import { withData } from '#/core/ui/QueryView'
+import { Label, Num, Pill, type NumTone } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
+import { RecentCard } from '#/features/wallet/RecentCard'
 import { fiatOrdersQuery } from './fiatQueries'
 import { gatewayName, type FiatOrder } from './fiatRules'
 import { useCheckout, useCheckoutOf } from './useCheckout'
@@ -36,34 +34,19 @@ export function FiatOrders({ title, empty, shows, describe, onOpen }: FiatOrders
   const { t } = useTranslation()
   const orders = useAccountQuery(fiatOrdersQuery)
   return (
-    <Card style={styles.card}>
-      <Row between>
-        <Title style={styles.title}>{title}</Title>
-        <TextLink
-          role="button"
-          title={t('wallet.deposit.refresh')}
-          onPress={() => void readAgain(orders.refetch)}
-        />
-      </Row>
-      <QueryView
-        query={orders}
-        loading={<Loading pad={24} />}
-        empty={empty}
-        isEmpty={(list) => !list.some(shows)}
-      >
-        {(list) => (
-          <FirstRows items={list.filter(shows)}>
-            {(order, index) => (
-              <View key={`${index} ${order.orderNo}`} style={styles.entry}>
-                {index > 0 && <Divider />}
-                <OrderRow order={order} texts={describe(order)} onOpen={onOpen} />
-                <ToCheckout order={order} />
-              </View>
-            )}
-          </FirstRows>
-        )}
-      </QueryView>
-    </Card>
+    <RecentCard
+      title={title}
+      refreshText={t('wallet.deposit.refresh')}
+      query={withData(orders, orders.data?.filter(shows))}
+      empty={empty}
+      keyOf={({ orderNo }, index) => `${index} ${orderNo}`}
+      renderRow={(order) => (
+        <>
+          <OrderRow order={order} texts={describe(order)} onOpen={onOpen} />
+          <ToCheckout order={order} />
+        </>
+      )}
+    />
   )
 }
 
@@ -109,9 +92,6 @@ function OrderRow({ order, texts, onOpen }: OrderRowProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { gap: spacing.md },
-  title: { flexShrink: 1, fontSize: 15 },
-  entry: { gap: spacing.md },
   row: { gap: spacing.md, minHeight: 44 },
   side: { flexShrink: 1, gap: 4 },
   end: { alignItems: 'flex-end' },
