@@ -70,7 +70,7 @@ export function CoinPicker(props: CoinPickerProps & CoinPickerTexts) {
               onClose()
             }}
           >
-            {logos && <CoinLogo coin={coin.symbol} logo={coin.logo ?? null} size={30} />}
+            {logos && <CoinLogo coin={coin.symbol} logo={coin.logo} size={30} />}
             <Body style={[styles.name, coin.symbol === selected && styles.green]}>{coin.symbol}</Body>
             <Label numberOfLines={1} style={styles.grows}>
               {coin.name}

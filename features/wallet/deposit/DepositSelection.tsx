@@ -36,7 +36,7 @@ export function DepositSelection({
     <Card>
       <Label>{t('wallet.deposit.coin')}</Label>
       <Selector name={`${t('wallet.deposit.coin')}: ${coin}`} onPress={onCoin}>
-        <CoinLogo coin={coin} logo={known?.logo ?? null} size={30} />
+        <CoinLogo coin={coin} logo={known?.logo} size={30} />
         <Body style={styles.selected}>{coin}</Body>
         <Label style={styles.grows}>{known?.name}</Label>
       </Selector>

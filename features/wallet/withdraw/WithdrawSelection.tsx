@@ -26,7 +26,7 @@ export function WithdrawSelection({ form, logo, onCoin, onNetwork }: WithdrawSel
     <Card>
       <Label>{t('wallet.withdraw.coin')}</Label>
       <Selector name={`${t('wallet.withdraw.coin')}: ${coin}`} onPress={onCoin}>
-        <CoinLogo key={coin} coin={coin} logo={logo ?? null} size={30} />
+        <CoinLogo key={coin} coin={coin} logo={logo} size={30} />
         <Body style={[styles.selected, styles.grows]}>{coin}</Body>
         <Label>{t('wallet.withdraw.balanceShort', { amount: available?.toFixed(4, 0) ?? '--' })}</Label>
       </Selector>
