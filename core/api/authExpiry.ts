@@ -1,3 +1,4 @@
+import { asRecord } from '#/core/answers/readAnswer'
 import { API_BASE } from './config'
 import { APP_HEADERS, REQUEST_TIMEOUT_MS, send } from './send'
 import { getToken, setToken } from './token'
@@ -97,8 +98,8 @@ export async function probeSession(): Promise<{ code: number; status: number }> 
   if (!token) return { code: 4000, status: 401 }
   const headers = { ...APP_HEADERS, Authorization: token }
   return send(API_BASE + SESSION_CHECK_PATH, { headers }, REQUEST_TIMEOUT_MS, async (answer) => {
-    const body = (await answer.json().catch(() => null)) as { code?: unknown } | null
-    const code = body?.code ?? (answer.status === 401 ? 4000 : -1)
+    const body = asRecord(await answer.json().catch(() => null))
+    const code = body.code ?? (answer.status === 401 ? 4000 : -1)
     return { code: Number(code), status: answer.status }
   })
 }

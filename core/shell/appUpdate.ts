@@ -1,3 +1,4 @@
+import { asRecord } from '#/core/answers/readAnswer'
 import { API_BASE, APP_BUILD_VERSION } from '#/core/api/config'
 
 /** A server that announces a build much further ahead is taken to be mistaken. */
@@ -18,7 +19,7 @@ export async function isUpdateAvailable(): Promise<boolean> {
   try {
     const answer = await fetch(`${API_BASE}/uc/api/home/app-version`, { method: 'POST' })
     if (!answer.ok) return false
-    const { code, data } = (await answer.json()) as { code?: unknown; data?: unknown }
+    const { code, data } = asRecord(await answer.json())
     return code === 0 && shouldPromptUpdate(Number(APP_BUILD_VERSION), data)
   } catch {
     return false
