@@ -6,6 +6,7 @@ import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
+import type { FamilyFilter } from '#/features/futures/positions/listRules'
 import { ModuleTabs } from './ModuleTabs'
 import { isCore, startView, type OrderMarket, type OrderScope } from './orderMarkets'
 import { OrdersExtraList } from './others/OrdersExtraList'
@@ -33,13 +34,11 @@ const scopeTexts: Partial<Record<OrderMarket, ScopeTexts>> = {
 }
 const usualTexts: ScopeTexts = { open: 'wallet.orders.sub.open', history: 'markets.forex.history' }
 
-type Contracts = 'all' | 'usdtm' | 'coinm'
-
 function Orders() {
   const { t } = useTranslation()
   const link = useLocalSearchParams()
   const [{ market, scope }, setView] = useState(() => startView(link))
-  const [contracts, setContracts] = useState<Contracts>('all')
+  const [contracts, setContracts] = useState<FamilyFilter>('all')
   const onlyLiquidated = market === 'futures' && scope === 'history' && link.liquidated === '1'
 
   function changeMarket(next: OrderMarket) {
@@ -84,12 +83,7 @@ function Orders() {
         )}
       </View>
       {isCore(market) ? (
-        <OrderList
-          key={`${market} ${scope} ${contracts}`}
-          market={market}
-          scope={scope}
-          isShown={market === 'futures' ? isShown : undefined}
-        />
+        <OrderList key={`${market} ${scope} ${contracts}`} market={market} scope={scope} isShown={isShown} />
       ) : (
         <OrdersExtraList key={`${market} ${scope}`} market={market} scope={scope} />
       )}

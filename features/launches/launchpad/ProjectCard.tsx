@@ -15,18 +15,11 @@ import { Countdown } from './Countdown'
 import { useIeoFavorites } from './favorites'
 import { ProjectDetails } from './ProjectDetails'
 import { isNew, isWebAddress } from './projectRules'
-import { SubscribePanel } from './SubscribePanel'
-import type { SubscribeForm } from './useIeoSubscribe'
-
-interface ProjectCardProps {
-  project: IeoProject
-  isSubscribed: boolean
-  form: SubscribeForm
-}
+import { SubscribePanel, type SubscribePanelProps } from './SubscribePanel'
 
 const tones = { live: 'up', upcoming: 'gold', ended: 'plain' } as const satisfies Record<string, NumTone>
 
-export function ProjectCard({ project, isSubscribed, form }: ProjectCardProps) {
+export function ProjectCard({ project, isSubscribed, form }: SubscribePanelProps) {
   const { status, shortDescription } = project
   const isOpen = form.openId === project.id
   const toggle = () => form.toggleProjectPanel(project)

@@ -12,7 +12,7 @@ import type { IeoProject } from '#/features/launches/ieoRecords'
 import { costText, tokensText } from './projectRules'
 import type { SubscribeForm } from './useIeoSubscribe'
 
-interface SubscribePanelProps {
+export interface SubscribePanelProps {
   project: IeoProject
   isSubscribed: boolean
   form: SubscribeForm

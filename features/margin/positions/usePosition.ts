@@ -6,7 +6,7 @@ import { usePair } from '#/market-data/spotPrices'
 const unpriced = new Map<string, { close: number }>()
 
 /** What `read` makes of a position at the latest price. A price tick renders the component only if that changes. */
-export function usePosition<Value extends string | boolean>(
+export function usePosition<Value extends string>(
   wallet: MarginWallet,
   read: (metrics: PositionMetrics) => Value,
 ): Value {

@@ -12,10 +12,10 @@ import type { OrderRow } from './orderRow'
 interface OrderListProps {
   market: CoreMarket
   scope: OrderScope
-  isShown?: ((order: OrderRow) => boolean) | undefined
+  isShown: (order: OrderRow) => boolean
 }
 
-export function OrderList({ market, scope, isShown = () => true }: OrderListProps) {
+export function OrderList({ market, scope, isShown }: OrderListProps) {
   const query = useLongList(ordersQuery(market, scope))
   const [expanded, setExpanded] = useState('')
   const orders = query.data && withoutRepeats(query.data.pages.flat(), ({ id }) => id).filter(isShown)
