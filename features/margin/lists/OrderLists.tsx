@@ -2,7 +2,7 @@ import { router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { entryOf } from '#/core/answers/readAnswer'
-import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount, fmtKnownPrice, fmtPrice } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
@@ -71,8 +71,7 @@ export function OrderHistory() {
 function OpenOrder({ order }: { order: MarginOrder }) {
   const { t } = useTranslation()
   const { side, pairSymbol, orderType, price, stopPrice = 0, filledAmount, amount, leverage } = order
-  const priceText =
-    stopPrice > 0 ? t('margin.stopAt', { price: fmtPrice(stopPrice) }) : price > 0 ? fmtPrice(price) : '--'
+  const priceText = stopPrice > 0 ? t('margin.stopAt', { price: fmtPrice(stopPrice) }) : fmtKnownPrice(price)
   return (
     <Entry>
       <Line

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
+import { fmtAmount, fmtKnownPrice, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -47,7 +47,7 @@ function profitText({ cp, ep, pnl, pnlPct }: PositionMetrics): string {
   const profit = isPriced || pnl !== 0 ? `${pnl >= 0 ? '+' : ''}${fmtAmount(pnl, 2)}` : '--'
   return `${profit} (${isPriced ? fmtPct(pnlPct) : '--'})`
 }
-const priceOr = (price: number, missing: string) => (price > 0 ? fmtPrice(price) : missing)
+const levelText = (price: number) => (price > 0 ? fmtPrice(price) : '—')
 
 function Position({ wallet }: { wallet: MarginWallet }) {
   const { t } = useTranslation()
@@ -71,21 +71,21 @@ function Position({ wallet }: { wallet: MarginWallet }) {
       />
       <Cells>
         <Cell label={t('markets.margin.size')}>{fmtAmount(Math.abs(netTradedQty(wallet)), 6)}</Cell>
-        <Cell label={t('markets.margin.entry')}>{priceOr(avgEntryPrice, '--')}</Cell>
+        <Cell label={t('markets.margin.entry')}>{fmtKnownPrice(avgEntryPrice)}</Cell>
         <Cell label={t('trading.marketStats.lastPrice')}>
-          {usePosition(wallet, ({ cp }) => priceOr(cp, '--'))}
+          {usePosition(wallet, ({ cp }) => fmtKnownPrice(cp))}
         </Cell>
         <Cell label={t('markets.futures.liq')} tone="down">
-          {usePosition(wallet, ({ cp, liq }) => (cp > 0 ? priceOr(liq ?? 0, '—') : '--'))}
+          {usePosition(wallet, ({ cp, liq }) => (cp > 0 ? levelText(liq ?? 0) : '--'))}
         </Cell>
       </Cells>
       {(takeProfit > 0 || stopLoss > 0) && (
         <Cells>
           <Cell label={t('markets.forex.columns.tp')} tone="up">
-            {priceOr(takeProfit, '—')}
+            {levelText(takeProfit)}
           </Cell>
           <Cell label={t('markets.forex.columns.sl')} tone="down">
-            {priceOr(stopLoss, '—')}
+            {levelText(stopLoss)}
           </Cell>
         </Cells>
       )}

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { useSession, useSignedIn } from '#/core/session/session'
+import { useSignedIn } from '#/core/session/session'
 import { unreadCountQuery } from './homeQueries'
 
 /** The number on the bell. */
@@ -17,12 +17,12 @@ export function useUnreadCount(): number {
  */
 export function useRefreshOnNews(): void {
   const cache = useQueryClient()
-  const token = useSession((session) => session.token)
-  const { data } = useQuery({ ...unreadCountQuery, enabled: token !== null })
+  const signedIn = useSignedIn()
+  const { data } = useQuery({ ...unreadCountQuery, enabled: signedIn })
   const last = useRef<number>(undefined)
   useEffect(() => {
-    if (token === null || data === undefined) return
+    if (!signedIn || data === undefined) return
     if (last.current !== undefined && data > last.current) void moneyMoved(cache)
     last.current = data
-  }, [cache, token, data])
+  }, [cache, signedIn, data])
 }
