@@ -12,7 +12,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { inSentence } from '#/core/texts/words'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Labelled } from '#/core/ui/layout'
 import { QueryView, withData } from '#/core/ui/QueryView'
 import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
@@ -89,7 +88,6 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
 
   const sum = (value: string | number | undefined) =>
     value === undefined ? '--' : `${fmtAmount(value, 8)} ${coin}`
-  const amountName = t('earn.page.amountLabel', { coin })
   const yearly = rates.yearly === undefined ? '' : ` · ${rates.yearly.toFixed(1)}% APR`
   return (
     <View style={styles.form}>
@@ -109,17 +107,14 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
         value={coin}
         onChange={(loanCoin) => changeMargin({ loanCoin, loanAmount: '' })}
       />
-      <Labelled label={amountName}>
-        <Input
-          compact
-          value={typed}
-          onChangeText={(loanAmount) => changeMargin({ loanAmount })}
-          placeholder="0.00"
-          aria-label={amountName}
-          keyboardType="decimal-pad"
-          rightSlot={<TextLink role="button" title={t('wallet.convert.max')} onPress={fillMax} />}
-        />
-      </Labelled>
+      <Input
+        compact
+        value={typed}
+        onChangeText={(loanAmount) => changeMargin({ loanAmount })}
+        placeholder={t('earn.page.amountLabel', { coin })}
+        keyboardType="decimal-pad"
+        rightSlot={<TextLink role="button" title={t('wallet.convert.max')} onPress={fillMax} />}
+      />
       <View style={styles.figures}>
         {borrows ? (
           <FormFigure label={t('margin.maxBorrowable')} value={sum(most)} />

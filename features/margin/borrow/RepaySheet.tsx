@@ -42,6 +42,7 @@ function RepayForm({ loan, onRepay }: { loan: MarginLoan; onRepay: (amount: Big)
   const { coin, owed } = loan
   const [typed, setTyped] = useState(owed)
   const busy = useLoanBusy()
+  const amountName = t('earn.page.amountLabel', { coin })
 
   function submit() {
     const amount = positive(typed)
@@ -59,7 +60,8 @@ function RepayForm({ loan, onRepay }: { loan: MarginLoan; onRepay: (amount: Big)
         </Num>
       </Row>
       <AmountField
-        label={t('earn.page.amountLabel', { coin })}
+        label={amountName}
+        placeholder={amountName}
         value={typed}
         onChangeText={setTyped}
         onMax={() => setTyped(owed)}
