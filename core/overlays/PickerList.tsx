@@ -20,7 +20,7 @@ interface PickerListProps<Value extends string> {
   onClose: () => void
   title: string
   options: readonly PickerOption<Value>[]
-  value?: Value | null
+  value?: Value
   /** The list closes by itself afterwards. */
   onSelect: (value: Value) => void
   searchHint?: string

@@ -106,13 +106,16 @@ export interface LimitFields {
   reserveAmount?: string
 }
 
+/** A typed coin or pair, as the exchange writes it. */
+export const asCoin = (typed: string): string => inLatin(typed).trim().toUpperCase()
+
 /** A typed spending limit as it is sent; undefined when it isn't valid. Only a recurring buy can't do without one. */
 export function checkSpendingLimit(
   type: string | undefined,
   coinTyped: string,
   amountTyped: string,
 ): LimitFields | undefined {
-  const coin = inLatin(coinTyped).trim().toUpperCase()
+  const coin = asCoin(coinTyped)
   const amount = amountTyped.trim()
   const isNeeded = type === 'RECURRING_BUY'
   if (amount === '' && !isNeeded) return {}

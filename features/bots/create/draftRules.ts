@@ -1,7 +1,6 @@
 import { asRecord, parseJson, readText } from '#/core/answers/readAnswer'
 import { asSent } from '#/core/format/amount'
-import { inLatin } from '#/core/format/text'
-import { BOT_TYPES, type BotType, type CreateBotFields } from '#/features/bots/botRules'
+import { asCoin, BOT_TYPES, type BotType, type CreateBotFields } from '#/features/bots/botRules'
 import type { GridSuggestion, SpacingMode } from '#/features/bots/grid/gridRules'
 import { coinsOf, priceDecimals, seedNum } from '#/features/bots/pairs/pairRules'
 import { fieldsOf, type ParamName } from './fields'
@@ -158,8 +157,6 @@ function paramsText(draft: BotDraft): string {
 
 export const isGrid = (type: BotType): type is 'SPOT_GRID' | 'FUTURES_GRID' =>
   type === 'SPOT_GRID' || type === 'FUTURES_GRID'
-
-const asCoin = (typed: string) => inLatin(typed).trim().toUpperCase()
 
 export const createFieldsOf = (draft: BotDraft): CreateBotFields => ({
   type: draft.type,
