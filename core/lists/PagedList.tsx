@@ -16,7 +16,7 @@ interface PagedReading extends Omit<Reading<unknown>, 'refetch'> {
   isFetchNextPageError: boolean
   refetch: (options?: RefetchOptions) => Promise<unknown>
   /** See `useLongList`. */
-  restarts?: number
+  restarts: number
 }
 
 interface PagedListProps<Item> extends FailureTexts {
