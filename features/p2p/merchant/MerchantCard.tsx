@@ -13,11 +13,11 @@ export function MerchantCard({ info }: { info: MerchantInfo }) {
   const { t } = useTranslation()
   const { merchantName, avatar, status, bond = 0 } = info
   const figures = [
-    { label: t('p2p.adDetail.trades'), value: `${Math.trunc(info.totalTrades)}` },
+    { label: t('p2p.adDetail.trades'), value: String(info.totalTrades) },
     { label: t('p2p.adDetail.completion'), value: `${Math.round(info.completionRate)}%` },
     {
       label: t('p2p.orderNew.avgReleaseShort'),
-      value: t('common.duration.minutes', { minutes: Math.trunc(info.avgReleaseTime) }),
+      value: t('common.duration.minutes', { minutes: info.avgReleaseTime }),
     },
   ]
   return (

@@ -2,6 +2,7 @@ import { exactNumber, readNumber, readText, type ServerRecord } from '#/core/ans
 import { accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { parseUtcMs } from '#/core/format/time'
+import { readCount } from '#/features/p2p/readRecord'
 
 /** What the exchange knows of the user as a merchant. */
 export interface MerchantInfo {
@@ -57,9 +58,9 @@ export function mapMerchantInfo(record: ServerRecord): MerchantInfo {
     timelockDays,
     isVerified: record.isVerified === true,
     level: readNumber(record.level),
-    totalTrades: readNumber(record.totalTrades),
+    totalTrades: readCount(record.totalTrades),
     completionRate: readNumber(record.completionRate),
-    avgReleaseTime: readNumber(record.avgReleaseTime),
+    avgReleaseTime: readCount(record.avgReleaseTime),
     needsIdentity: record.globalAllowNonKycUserTrade === false,
   }
 }
