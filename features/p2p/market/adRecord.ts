@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type Big from 'big.js'
-import { asRecord, exactNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { asRecord, exactNumber, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiGet, type RequestOptions } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
 
@@ -30,4 +30,4 @@ export function priceOfAd({ effectivePrice, price }: ServerRecord): Big {
 }
 
 /** For the payment methods of an ad: one without a numeric id can't be chosen. */
-export const hasId = (id: unknown): boolean => (exactNumber(readText(id)) ?? 0) > 0
+export const hasId = (id: unknown): boolean => (exactNumber(id) ?? 0) > 0
