@@ -6,7 +6,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Labelled } from '#/core/ui/layout'
+import { Labelled, Row } from '#/core/ui/layout'
 import { evidenceFile, MAX_EVIDENCE, type AppealDetail } from './appealRecord'
 import type { Evidence } from './useEvidence'
 
@@ -43,7 +43,7 @@ function PendingEvidence({ items, onRemove }: PendingEvidenceProps) {
   const { t } = useTranslation()
   if (items.length === 0) return null
   return (
-    <View style={styles.tiles}>
+    <Row style={styles.tiles}>
       {items.map((item, index) => (
         <View key={item.path}>
           <Image source={{ uri: item.localUri }} style={styles.tile} />
@@ -58,7 +58,7 @@ function PendingEvidence({ items, onRemove }: PendingEvidenceProps) {
           </Pressable>
         </View>
       ))}
-    </View>
+    </Row>
   )
 }
 
@@ -68,17 +68,17 @@ export function EvidencePictures({ appeal }: { appeal: AppealDetail }) {
   if (appeal.evidence.length === 0) return null
   return (
     <Labelled label={t('p2p.appealSection.evidence')}>
-      <View style={styles.tiles}>
+      <Row style={styles.tiles}>
         {appeal.evidence.map((path, index) => (
           <PrivateImage key={path} fileRef={evidenceFile(appeal, index)} style={styles.tile} />
         ))}
-      </View>
+      </Row>
     </Labelled>
   )
 }
 
 const styles = StyleSheet.create({
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
+  tiles: { flexWrap: 'wrap', gap: spacing.md },
   tile: { width: 72, height: 72, borderRadius: radius.md, backgroundColor: colors.muted },
   remove: {
     position: 'absolute',

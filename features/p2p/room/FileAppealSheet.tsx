@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
@@ -13,7 +13,7 @@ import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Labelled } from '#/core/ui/layout'
+import { Labelled, Row } from '#/core/ui/layout'
 import {
   APPEAL_REASONS,
   isOpenAppeal,
@@ -113,7 +113,7 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
       }}
     >
       <Labelled label={t('p2p.appealSection.reason')}>
-        <View style={styles.reasons}>
+        <Row style={styles.reasons}>
           {APPEAL_REASONS.map((code) => (
             <Chip
               key={code}
@@ -122,7 +122,7 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
               onPress={() => draft.setReason(code)}
             />
           ))}
-        </View>
+        </Row>
       </Labelled>
       <LongField
         label={t('p2p.appeal.detailLabel')}
@@ -136,5 +136,5 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
 }
 
 const styles = StyleSheet.create({
-  reasons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  reasons: { flexWrap: 'wrap', gap: spacing.sm },
 })
