@@ -44,5 +44,5 @@ export function placeBot(
 /** Whether a new bot has been started already, and with this limit. */
 export const hasStarted = (
   { state = 'DRAFT', budgetCap }: Partial<BotInstance>,
-  limit?: LimitFields,
+  limit: LimitFields | undefined,
 ): boolean => state !== 'DRAFT' && (!limit || readDecimal(budgetCap).eq(readDecimal(limit.reserveAmount)))

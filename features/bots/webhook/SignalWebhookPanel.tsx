@@ -18,8 +18,7 @@ import { Reveal } from '#/features/bots/console/Reveal'
 import { MicroLabel, Prose } from '#/features/bots/console/texts'
 
 /** The full address of a webhook. Most come as a path below the trading service. */
-export const webhookAddress = (path: string): string =>
-  path.startsWith('http') ? path : `${API_BASE}/tx${path}`
+const webhookAddress = (path: string): string => (path.startsWith('http') ? path : `${API_BASE}/tx${path}`)
 
 /** What an alert source needs to send a bot its signals. Only this page shows the secret, and only until it is left. */
 export function SignalWebhookPanel({ botId, onDone }: { botId: string; onDone: () => void }) {
