@@ -10,7 +10,7 @@ export async function readAd(id: string, options?: RequestOptions): Promise<Serv
   return Object.keys(ad).length > 0 ? ad : undefined
 }
 
-/** First part of the query key of every list of offers. */
+/** First part of the query key of every list on the market. */
 export const MARKET_ADS = ['p2p', 'ads']
 /** First part of the query key of every single ad. */
 export const ONE_AD = ['p2p', 'ad']
