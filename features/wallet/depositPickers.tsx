@@ -14,7 +14,7 @@ import type { CoinOption } from './depositCoins'
 import { NetworkPicker } from './NetworkPicker'
 import { minDeposit, type NetworkOption } from './networks'
 
-interface CoinPickerProps {
+export interface CoinPickerProps {
   visible: boolean
   coins: CoinOption[]
   selected: string

@@ -11,20 +11,14 @@ import { QueryView, type Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
 import { entryNetwork, type AddressBookEntry } from '#/features/wallet/addressBook'
-import type { CoinOption } from '#/features/wallet/depositCoins'
-import { CoinPicker } from '#/features/wallet/depositPickers'
+import { CoinPicker, type CoinPickerProps } from '#/features/wallet/depositPickers'
 import { NetworkPicker } from '#/features/wallet/NetworkPicker'
 import { withdrawNetworkOpen, type NetworkOption } from '#/features/wallet/networks'
 import { addressesFor, byBalance } from './withdrawRules'
 
-interface CoinPickerModalProps {
-  visible: boolean
-  coins: CoinOption[]
+interface CoinPickerModalProps extends CoinPickerProps {
   /** Undefined while the balances aren't known. */
   balances: CoinBalance[] | undefined
-  selected: string
-  onClose: () => void
-  onSelect: (symbol: string) => void
   title: string
   searchPlaceholder: string
 }
