@@ -66,10 +66,10 @@ const wait = (milliseconds: number) => new Promise((wake) => setTimeout(wake, mi
  *   })
  *   <Form of={action} button={t('swap.title')} onSubmit={() => action.run(sum)}>
  *
- * `run` leads a press through its steps: a second tap is ignored; where
- * only the user can tell whether it would be done twice, they are asked; one request is sent; then the outcome is told.
- * After a lost answer the lists are read again, and the form warns that it may have gone through. What a press after that
- * does is told in `unconfirmed.ts`. Nothing is ever sent again by itself.
+ * `run` leads a press through its steps: a second tap is ignored; where only the user can tell whether it would be done
+ * twice, they are asked; one request is sent; then the outcome is told. After a lost answer the lists are read again,
+ * and the form warns that it may have gone through. What a press after that does is told in `unconfirmed.ts`. Nothing
+ * is ever sent again by itself.
  */
 export function useAction<Input, Answer>(options: Action<Input, Answer>) {
   const { t } = useTranslation()
