@@ -33,7 +33,7 @@ export interface Question<Choice = unknown> {
   /** False when nothing has to be asked: the press is the answer. */
   isNeeded?: boolean
   /** For a second question: what the answer to the first has agreed to. */
-  deal?: Deal | undefined
+  deal?: Deal
 }
 
 /** How much worse a price may get while people read, without being asked anew. */

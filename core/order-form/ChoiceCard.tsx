@@ -4,7 +4,7 @@ import { Label, Text } from '#/core/ui/text'
 
 interface ChoiceCardProps {
   title: string
-  text?: string | undefined
+  text?: string
   selected: boolean
   /** For what can't be chosen now. A press still calls `onPress`, to say why. */
   dimmed?: boolean

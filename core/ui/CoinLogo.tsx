@@ -9,7 +9,7 @@ interface CoinLogoProps {
   /** A coin or a pair: "BTC" or "BTC/USDT". */
   coin?: string | null
   /** An address, or a path on our own server. */
-  logo?: string | null | undefined
+  logo?: string | null
   size?: number
 }
 

@@ -15,7 +15,7 @@ interface RecentCardProps<Movement> {
   title: string
   refreshText: string
   /** The tab of the records that "View all" opens; without one there is no link. */
-  tab?: 'deposit' | 'withdraw' | undefined
+  tab?: 'deposit' | 'withdraw'
   query: Reading<Movement[]>
   failedText?: string
   empty: ReactNode

@@ -5,7 +5,7 @@ import { apiGet } from '#/core/api/client'
 export interface CoinOption {
   symbol: string
   name: string
-  logo?: string | undefined
+  logo?: string
 }
 
 /** Offered while the exchange's own list isn't there, or is empty. */

@@ -12,7 +12,7 @@ interface DateFieldProps {
   /** YYYY-MM-DD, or empty. */
   value: string
   onChange: (day: string) => void
-  earliest?: string | undefined
+  earliest?: string
 }
 
 /** A day up to today, chosen in a calendar and never typed. */

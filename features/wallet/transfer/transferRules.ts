@@ -62,8 +62,8 @@ export function capByMaxWithdrawable(balance: Big, answer: unknown): Big {
 
 export type TransferProblem = 'invalid' | 'overBalance' | 'sameWallet'
 export interface TransferCheck {
-  amount?: Big | undefined
-  problem?: TransferProblem | undefined
+  amount?: Big
+  problem?: TransferProblem
 }
 
 export function checkTransfer(typed: string, balance: Big | undefined, pair: TransferPair): TransferCheck {
