@@ -21,7 +21,7 @@ interface FormProps {
   onCancel?: () => void
   cancel?: string
   /** The fields, one below the other. */
-  children?: ReactNode
+  children: ReactNode
 }
 
 /**

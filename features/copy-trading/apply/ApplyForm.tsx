@@ -63,7 +63,6 @@ export function ApplyForm({ requirements, before, onSent }: ApplyFormProps) {
     else send.run(draft)
   }
 
-  const name = t('copyTrading.apply.nickname')
   return (
     <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
       <Body style={styles.lead}>{t('copyTrading.apply.subtitle')}</Body>
@@ -75,7 +74,7 @@ export function ApplyForm({ requirements, before, onSent }: ApplyFormProps) {
         onSubmit={submit}
       >
         <TextField
-          label={name}
+          label={t('copyTrading.apply.nickname')}
           placeholder={t('copyTrading.apply.nicknamePh')}
           maxLength={50}
           value={draft.nickname}

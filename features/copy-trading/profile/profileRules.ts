@@ -3,21 +3,14 @@ import { plain, readAmount } from '#/core/format/amount'
 import type { OwnTraderProfile } from '#/features/copy-trading/leadQueries'
 
 /** What copiers see, as it stands in the form. */
-export interface ProfileDraft {
-  avatar: string
-  nickname: string
-  introduction: string
-  coins: string
-  profitSharePct: string
-}
-
-export const draftOf = ({
+export const draftOf = ({ avatar, nickname, introduction, coins, profitSharePct }: OwnTraderProfile) => ({
   avatar,
   nickname,
   introduction,
   coins,
   profitSharePct,
-}: OwnTraderProfile): ProfileDraft => ({ avatar, nickname, introduction, coins, profitSharePct })
+})
+export type ProfileDraft = ReturnType<typeof draftOf>
 
 export const isSame = (one: ProfileDraft, other: ProfileDraft): boolean =>
   (Object.keys(one) as (keyof ProfileDraft)[]).every((field) => one[field] === other[field])

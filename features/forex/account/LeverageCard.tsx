@@ -21,7 +21,7 @@ export function LeverageCard({ current }: { current: number }) {
   const updateLeverage = useAction({
     name: 'forex-leverage',
     safeToRepeat: true,
-    send: (leverage: number) => forexApi.setLeverage(leverage),
+    send: forexApi.setLeverage,
     refresh: moneyMoved,
     busyUntilRefreshed: true,
     failureText: t('markets.forexAccount.leverageFailed'),

@@ -12,7 +12,7 @@ import { Text } from '#/core/ui/text'
 import { ink } from './ink'
 
 interface WordsProps {
-  children?: ReactNode
+  children: ReactNode
   color?: string
   size?: number
   bold?: boolean

@@ -50,8 +50,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
   const transfer = useAction({
     name: 'forex-transfer',
     typed: [direction, coin, amount, String(visible)],
-    send: ({ direction: way, coin: moved, amount: sum }: ForexTransfer) =>
-      forexApi.transfer({ direction: way, coin: moved, amount: plain(positive(sum)!) }),
+    send: (sent: ForexTransfer) => forexApi.transfer({ ...sent, amount: plain(positive(sent.amount)!) }),
     refresh: moneyMoved,
     failureText: t('markets.forexAccount.transferFailed'),
     title: (sent) => `${wayText(sent.direction)} · ${plain(positive(sent.amount)!)} ${sent.coin}`,
