@@ -115,7 +115,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
       setField((now) => ({ typed: withoutSent(now) }))
       setChosen((now) => (now === draft.file ? undefined : now))
     },
-    ...(failureTitle && { failureTitle }),
+    failureTitle,
   })
 
   async function attach(pick: () => Promise<File | undefined>, reason: (failure: unknown) => string) {

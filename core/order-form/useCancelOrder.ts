@@ -56,8 +56,8 @@ export function useCancelOrder<Answer>(order: CancelOrder<Answer>) {
     failureText,
     asToast: true,
     title: () => ofSubject(question.title, pair, t),
-    ...(successText && { successText }),
-    ...(moveOn && { moveOn }),
+    successText,
+    moveOn,
     ...(!quietly && { failureTitle: () => failureTitle }),
   })
   const named =

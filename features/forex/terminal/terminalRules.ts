@@ -79,9 +79,8 @@ export const floatingProfit = (positions: readonly ForexPosition[]): number | un
     0,
   )
 
-export type LevelTone = 'up' | 'gold' | 'down' | undefined
 /** Undefined while no margin is used, or while the margin or its level is not known. */
-export function marginTone({ usedMargin, marginLevel }: ForexAccount): LevelTone {
+export function marginTone({ usedMargin, marginLevel }: ForexAccount): 'up' | 'gold' | 'down' | undefined {
   if (usedMargin === undefined || usedMargin <= 0 || marginLevel === undefined) return undefined
   if (marginLevel < 100) return 'down'
   return marginLevel < 200 ? 'gold' : 'up'

@@ -81,7 +81,7 @@ function Figures({ summary, loan, total }: FiguresProps) {
   const row = (key: TextKey, value: string, tone?: LabelValueRow['tone']): LabelValueRow => ({
     label: t(key),
     value,
-    ...(tone && { tone }),
+    tone,
   })
   const isOriginalSure = (loan?.originalPrincipal ?? 0) > 0 || isComplete
   const where = `${coin}${pairSymbol ? ` · ${pairSymbol}` : ''} (${modeText(walletType, t).toUpperCase()})`
