@@ -64,5 +64,6 @@ const styles = StyleSheet.create({
   centred: { textAlign: 'center' },
   message: { maxWidth: 300, color: colors.textSecondary, lineHeight: 20 },
   actions: { width: '100%', maxWidth: 420, gap: spacing.xs },
-  signUp: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  // No higher: its touch area is larger than its words, and must not reach into the button.
+  signUp: { alignSelf: 'center', marginVertical: 13 },
 })
