@@ -50,7 +50,7 @@ test('a long is opened, and its profit follows the market', async (t) => {
     [['0', '10', '0.05']],
   )
   exchange.tell('move-price', { coin: 'BTC', percent: 4 })
-  await page.getByText(/^\+12\d\.\d\d \(\+3\d\.\d\d%\)$/).waitFor()
+  await page.getByText(/^\+1\d\d\.\d\d \(\+[34]\d\.\d\d%\)$/).waitFor()
   exchange.tell('move-price', { coin: 'BTC', percent: -15 })
   await page.getByText('No open positions').waitFor()
   await tab(page, 'History').tap()

@@ -63,7 +63,7 @@ test('margin added to a position moves its liquidation price away, and comes bac
   await page.getByRole('button', { name: 'Add ETH/USDT' }).waitFor()
   const before = await liquidation()
   await press(page, 'Add ETH/USDT')
-  await page.getByPlaceholder('Amount', { exact: true }).fill('100')
+  await front(page).getByRole('textbox', { name: 'Amount' }).fill('100')
   await checkAccess(page)
   await front(page).getByRole('button', { name: 'Add', exact: true }).tap()
   await page.getByText('Margin added successfully').waitFor()

@@ -65,5 +65,5 @@ const styles = StyleSheet.create({
   message: { maxWidth: 300, color: colors.textSecondary, lineHeight: 20 },
   actions: { width: '100%', maxWidth: 420, gap: spacing.xs },
   // No higher: its touch area is larger than its words, and must not reach into the button.
-  signUp: { alignSelf: 'center', marginVertical: 13 },
+  signUp: { alignSelf: 'center', marginVertical: 13.5 },
 })

@@ -75,7 +75,6 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
       <SheetRow label={t('markets.margin.size')} value={`${fmtAmount(position.volume)} ${unit}`} />
       <AmountField
         label={t('markets.futures.positions.closeAmount')}
-        placeholder={t('markets.futures.positions.closeAmount')}
         unit={unit}
         value={typed}
         onChangeText={setTyped}

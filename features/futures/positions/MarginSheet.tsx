@@ -85,7 +85,6 @@ function MarginForm({ position }: { position: FuturesPosition }) {
       )}
       <AmountField
         label={t('common.amount')}
-        placeholder={t('common.amount')}
         value={typed}
         onChangeText={setTyped}
         {...(reducible ? { onMax: () => setTyped(plain(added)) } : { unit })}

@@ -42,7 +42,6 @@ function RepayForm({ loan, onRepay }: { loan: MarginLoan; onRepay: (amount: Big)
   const { coin, owed } = loan
   const [typed, setTyped] = useState(owed)
   const busy = useLoanBusy()
-  const amountName = t('earn.page.amountLabel', { coin })
 
   function submit() {
     const amount = positive(typed)
@@ -60,8 +59,7 @@ function RepayForm({ loan, onRepay }: { loan: MarginLoan; onRepay: (amount: Big)
         </Num>
       </Row>
       <AmountField
-        label={amountName}
-        placeholder={amountName}
+        label={t('earn.page.amountLabel', { coin })}
         value={typed}
         onChangeText={setTyped}
         onMax={() => setTyped(owed)}

@@ -76,13 +76,11 @@ function Management({ position }: { position: MarginWallet }) {
       <Form of={{ busy }} button={t('margin.setTpSl')} onSubmit={() => doSetSlTp(levels)}>
         <AmountField
           label={t('margin.takeProfitPrice')}
-          placeholder={t('margin.takeProfitPrice')}
           value={levels.takeProfit}
           onChangeText={(takeProfit) => setLevels((now) => ({ ...now, takeProfit }))}
         />
         <AmountField
           label={t('margin.stopLossPrice')}
-          placeholder={t('margin.stopLossPrice')}
           value={levels.stopLoss}
           onChangeText={(stopLoss) => setLevels((now) => ({ ...now, stopLoss }))}
         />
