@@ -1,10 +1,9 @@
-// This module and `push` run at once, while others wait until they are needed. Before this one has run, a deposit that
-// arrives doesn't update the balances.
+// `moneyMoved` and `push` run at once, while other modules wait until they are needed. Without `moneyMoved`, a deposit
+// that arrives wouldn't update the balances.
 import '#/core/balances/moneyMoved'
 import { startCrashReporter } from '#/core/platform/crashReporter'
 import { loadFonts } from '#/core/platform/fonts'
-// Before it has run, Android shows no notification in an open app, and after a start without network nothing else would
-// run it.
+// Without `push`, Android would show no notification in an open app. After a start without network nothing else runs it.
 import '#/core/session/push'
 import { useAppLock } from '#/core/session/appLock'
 import { usePrefs } from '#/core/session/prefs'
