@@ -31,7 +31,7 @@ interface PositionParts {
   contracts: Record<string, ListedContract>
 }
 
-const allTickets = { contractCoinId: -1, pageNo: 1, pageSize: 200 }
+const allTickets = { contractCoinId: -1, pageSize: 200 }
 
 /**
  * Open positions, USDT-margined and coin-margined. Somebody whose position vanishes from the list may open it a second
@@ -44,7 +44,7 @@ export const positionsQuery = queryOptions({
     const contracts = ifReadable(client.fetchQuery(contractsQuery).then(listContracts), 1000)
     const [netted, tickets] = await Promise.allSettled([
       apiGet('/tx/futures-close/positions-netted').then(needList),
-      apiPost('/tx/futures/position-list', allTickets).then(needList),
+      everyRow((pageNo) => apiPost('/tx/futures/position-list', { ...allTickets, pageNo })),
     ])
     const before = client.getQueryData<PositionParts>(queryKey)
     const parts: PositionParts = {

@@ -38,9 +38,12 @@ export default function futuresPositions(exchange: Exchange): void {
   exchange.post(
     '/tx/futures/position-list',
     { session: 'needed', form: ['contractCoinId', 'pageNo', 'pageSize'] },
-    ({ person }) => ({
-      records: futures.tickets.filter((ticket) => ticket.person === person).map(ticketRow),
-    }),
+    ({ person, form }) => {
+      const size = Number(form.pageSize)
+      const start = (Number(form.pageNo) - 1) * size
+      const mine = futures.tickets.filter((ticket) => ticket.person === person)
+      return { records: mine.slice(start, start + size).map(ticketRow) }
+    },
   )
 
   function nettedRow(position: Position) {

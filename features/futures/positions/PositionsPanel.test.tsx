@@ -54,6 +54,16 @@ test('a closing that the exchange fills only in part leaves its sheet open for t
   await press('Close Position BTC/USDT')
 })
 
+test('isolated positions behind hundreds of cross orders can be closed', async () => {
+  const { tickets } = exchange.futures
+  tickets.push(...Array.from({ length: 220 }, (_, index) => ({ ...tickets[0]!, id: 90_000 + index })))
+  await openPanel()
+  await press('Close ETH/USDT')
+  await press('Close Position ETH/USDT')
+  await press('Close')
+  await screen.findByText('Positions (2)')
+})
+
 test('margin whose answer was lost moves once more only when the user says so', async () => {
   await openPanel()
   await press('Add ETH/USDT')
