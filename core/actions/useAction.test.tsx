@@ -179,7 +179,7 @@ test('an outcome for something else, or for a screen that was left, comes as a t
   expect(moveOn).not.toHaveBeenCalled()
 })
 
-test('a form warns of a lost answer that came while its tab rested', async () => {
+test('a refusal goes when its tab is left; a lost answer is warned of, also if it came meanwhile', async () => {
   const tab = (inFront: boolean) => (
     <ScreenInFront value={inFront}>
       <Activity mode={inFront ? 'visible' : 'hidden'}>{page('USDT')}</Activity>
@@ -187,10 +187,17 @@ test('a form warns of a lost answer that came while its tab rested', async () =>
   )
   const view = await render(tab(true))
   await press()
+  await act(async () => answers[0]!.reject(new ApiError('Insufficient balance', 500)))
+  expect(screen.getByText('Insufficient balance')).toBeTruthy()
   await view.rerender(tab(false))
-  await act(async () => answers[0]!.reject(new ApiError('Request timeout', -1)))
-  await tick(1100)
   await view.rerender(tab(true))
+  expect(screen.getByText('nothing yet')).toBeTruthy()
+
+  await press()
+  await view.rerender(tab(false))
+  await act(async () => answers[1]!.reject(new ApiError('Request timeout', -1)))
+  await tick(1100)
+  for (const inFront of [true, false, true]) await view.rerender(tab(inFront))
   expect(screen.getByText(/This may have gone through/)).toBeTruthy()
 })
 

@@ -77,7 +77,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
   const busy = useIsRunning(options.name)
   const typed = options.typed?.join('\n')
   const holdForm = useFormInSight(options.about, typed)
-  const { problem, success, hasTypedOn, show, clear } = useOutcome(
+  const { problem, success, hasTypedOn, show, showAgain, clear } = useOutcome(
     options.about,
     typed,
     options.successMs ?? 4000,
@@ -147,7 +147,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
   /** "This may have gone through. Continue?" */
   function askFirst(press: ActionPress<Input, Answer>): void {
     // `run` may have cleared the warning; `problem` is still that of the press. It has to stand there after "Cancel".
-    if (problem) show('problem', problem)
+    if (problem) showAgain()
     ask({
       title: press.title,
       message: adviceWhenUnknown(t),
@@ -246,9 +246,10 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     const isShort = isLost && (asToast || !isHere)
     const text = ownWords ?? (isShort ? t('common.checkRecords') : reason)
     if (text === '') return
-    tell(press, 'problem', text, isHere)
+    // After a refusal, too, an earlier request may be unconfirmed.
+    tell(press, isLost || press.unconfirmed ? 'warning' : 'refusal', text, isHere)
     // For those who come back to the form.
-    if (isLost && !isHere && !asToast && form.stands()) show('problem', withTitle(press, reason))
+    if (isLost && !isHere && !asToast && form.stands()) show('warning', withTitle(press, reason))
   }
 
   /**
@@ -257,7 +258,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
    */
   function tell(
     press: ActionPress<Input, Answer>,
-    kind: 'problem' | 'success',
+    kind: 'refusal' | 'warning' | 'success',
     text: string,
     isHere: boolean,
   ): void {
@@ -267,7 +268,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     // A success is noted even when it has no text here: `hasTypedOn` counts from it.
     if (inForm || (isHere && kind === 'success')) show(kind, inForm ? text : '')
     if (inForm || text === '') return
-    if (kind === 'problem') notifyError(isHere ? text : withTitle(press, text))
+    if (kind !== 'success') notifyError(isHere ? text : withTitle(press, text))
     else if (successTitle) showAlert(successTitle, text)
     else notifySuccess(isHere || successTextStandsAlone ? text : withTitle(press, text))
   }
@@ -292,7 +293,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
       if (options.asToast) return notifyError(text)
       // This text replaces the warning, so the next press is no retry by rule 2.
       setWarning((now) => now && { ...now, request: undefined })
-      show('problem', text)
+      show('refusal', text)
     },
     /** Takes away what was told of the last press, as when the user types on or opens the form anew. */
     clear: () => {

@@ -1,14 +1,19 @@
-import { useState } from 'react'
+import { useContext, useState } from 'react'
+import { ScreenInFront } from '#/core/overlays/Overlay'
 import { useFadeOut } from '#/core/ui/useFadeOut'
 
 interface Outcome {
-  kind: 'problem' | 'success'
+  /** refusal: nothing was done. warning: nobody knows whether it was done. */
+  kind: 'refusal' | 'warning' | 'success'
   /** Empty for a success that came as a toast or in a dialog, or without words. */
   text: string
   about: string | undefined
 }
 
-/** What a form says of its last press: while it is about the same, and a success at most until the user types on. */
+/**
+ * What a form says of its last press: while it is about the same, and a success at most until the user types on. A
+ * refusal goes when its screen is left: people may leave to mend its reason, such as a wallet without money.
+ */
 export function useOutcome(about: string | undefined, typed: string | undefined, successMs: number) {
   const [outcome, setOutcome] = useState<Outcome>()
 
@@ -17,15 +22,19 @@ export function useOutcome(about: string | undefined, typed: string | undefined,
   if (seen.outcome !== outcome) setSeen({ outcome, typed })
   const hasTypedOn = seen.outcome === outcome && seen.typed !== typed
 
+  if (!useContext(ScreenInFront) && outcome?.kind === 'refusal') setOutcome(undefined)
+
   const isSuccess = outcome?.kind === 'success'
   useFadeOut(isSuccess && outcome, successMs, () => setOutcome(undefined))
 
   const shown = outcome?.about === about && !(isSuccess && hasTypedOn) ? outcome : undefined
   return {
-    problem: shown?.kind === 'problem' ? shown.text : '',
-    success: shown?.kind === 'success' ? shown.text : '',
+    problem: shown && !isSuccess ? shown.text : '',
+    success: shown && isSuccess ? shown.text : '',
     hasTypedOn,
     show: (kind: Outcome['kind'], text: string) => setOutcome({ kind, text, about }),
+    /** Shows again what the form said in this render. */
+    showAgain: () => setOutcome(shown),
     clear: () => setOutcome(undefined),
   }
 }

@@ -1,6 +1,6 @@
 import Big from 'big.js'
-import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
+import { TransferLink } from '#/core/balances/TransferLink'
 import { fmtSpendable, plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
@@ -13,7 +13,6 @@ import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { ProgressBar } from '#/core/ui/ProgressBar'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
-import { TextLink } from '#/core/ui/TextLink'
 import { isContract, isFlexible, isMining, yearlyRate, type EarnProduct } from '#/features/earn/earnRecords'
 import { capacityOf, estimateText, limitsText, payCoinOf, rateBadge, termText } from './productRules'
 import type { SubscribeForm } from './useSubscribe'
@@ -43,12 +42,7 @@ export function ProductCard({ product, best, held, form }: ProductCardProps) {
           <Row style={styles.held}>
             <Num size={13}>{`${fmtSpendable(held)} ${product.coin}`}</Num>
             {/* Coins that were bought or paid in lie in another wallet, where nobody can stake them. */}
-            {isOpen && (
-              <TextLink
-                title={t('wallet.overview.transfer')}
-                onPress={() => router.push(`/wallet/transfer?from=spot&to=earn&coin=${product.coin}`)}
-              />
-            )}
+            {isOpen && <TransferLink to="earn" coin={product.coin} />}
           </Row>
         </Row>
       )}

@@ -1,6 +1,6 @@
-import { router } from 'expo-router'
 import { useEffect, useEffectEvent } from 'react'
 import { Keyboard, Pressable, StyleSheet } from 'react-native'
+import { TransferLink } from '#/core/balances/TransferLink'
 import { fmtSpendable } from '#/core/format/amount'
 import { IconScan } from '#/core/icons/icons'
 import { AmountField } from '#/core/inputs/AmountField'
@@ -16,7 +16,6 @@ import { Labelled, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Outcome } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
-import { TextLink } from '#/core/ui/TextLink'
 import type { PayForm } from './usePay'
 
 export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void }) {
@@ -40,10 +39,7 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
             {t('pay.available')}: {fmtSpendable(form.coins.data && balance)} {coin}
           </Label>
           {/* Payments leave the funding wallet; deposits arrive in the spot wallet. */}
-          <TextLink
-            title={t('wallet.overview.transfer')}
-            onPress={() => router.push(`/wallet/transfer?from=spot&to=funding&coin=${coin}`)}
-          />
+          <TransferLink to="funding" coin={coin} />
         </Row>
       </Labelled>
       <AmountField
