@@ -40,13 +40,13 @@ const renderBalance = (wallet: MarginWallet) => (
   <Balance key={`${wallet.coin} ${wallet.pairSymbol}`} wallet={wallet} />
 )
 
-function Balance({ wallet: { coin, balance, borrowed } }: { wallet: MarginWallet }) {
+function Balance({ wallet: { coin, held, borrowed } }: { wallet: MarginWallet }) {
   const { t } = useTranslation()
   return (
     <Row between>
       <Body>{coin}</Body>
       <View style={styles.sums}>
-        <Num size={13}>{balance < 0 ? fmtCoins(balance, 6) : fmtSpendable(balance, 6)}</Num>
+        <Num size={13}>{held < 0 ? fmtCoins(held, 6) : fmtSpendable(held, 6)}</Num>
         {borrowed > 0 && (
           <Label style={styles.debt}>
             {t('markets.margin.borrowedAt')}: {fmtCoins(borrowed, 4)}

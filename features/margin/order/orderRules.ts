@@ -29,7 +29,7 @@ export const notionalOf = (draft: OrderDraft, lastPrice: number): number =>
 /** The free balance of a coin as exact text, never below 0. */
 export function balanceIn(wallets: readonly MarginWallet[] | undefined, coin: string): string {
   const found = wallets?.find((wallet) => wallet.coin.toUpperCase() === coin.toUpperCase())
-  return found && !found.exactBalance.startsWith('-') ? found.exactBalance : '0'
+  return found && !found.exactFree.startsWith('-') ? found.exactFree : '0'
 }
 
 /** In percent of the balance: a market purchase may fill above the last price, and borrow the rest or be refused. */

@@ -45,8 +45,8 @@ export const renderPositionRow = (wallet: MarginWallet) => (
 
 function Holding({ wallet }: { wallet: MarginWallet }) {
   const { t } = useTranslation()
-  const { coin, pairSymbol, balance, borrowed, interest } = wallet
-  const net = balance - borrowed - interest
+  const { coin, pairSymbol, held, borrowed, interest } = wallet
+  const net = held - borrowed - interest
   return (
     <Entry>
       <Line
@@ -63,7 +63,7 @@ function Holding({ wallet }: { wallet: MarginWallet }) {
         }
       />
       <Cells>
-        <Cell label={t('margin.holdings')}>{fmtCoins(balance, 6)}</Cell>
+        <Cell label={t('margin.holdings')}>{fmtCoins(held, 6)}</Cell>
         <Cell label={t('markets.margin.borrowedAt')} tone={borrowed > 0 ? 'down' : 'plain'}>
           {fmtCoins(borrowed, 6)}
         </Cell>

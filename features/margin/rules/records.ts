@@ -30,12 +30,12 @@ export const pairCode = (pair: MarginPair | undefined): string => (pair ? pair.b
 
 export interface MarginWallet {
   coin: string
-  balance: number
-  frozenBalance: number
+  /** Also what waits in open orders. */
+  held: number
   borrowed: number
   interest: number
-  /** Exact texts, for what is sent: the balance, and the same less what was borrowed, which is below 0 for a short. */
-  exactBalance: string
+  /** Exact texts, for what is sent: what can be spent, and what is held less what was borrowed: below 0 for a short. */
+  exactFree: string
   exactNet: string
   /** 0 when there is none, like `stopLoss` and `takeProfit`. */
   avgEntryPrice: number
@@ -142,15 +142,15 @@ export function normalizePair(value: unknown): MarginPair {
 
 function normalizeWallet(value: unknown): MarginWallet {
   const row = asRecord(value)
-  const balance = readDecimal(row.balance)
+  const free = readDecimal(row.balance)
+  const held = free.plus(readDecimal(row.frozenBalance))
   return {
     coin: readText(row.coin),
-    balance: readNumber(row.balance),
-    frozenBalance: readNumber(row.frozenBalance),
+    held: held.toNumber(),
     borrowed: readNumber(row.borrowed),
     interest: readNumber(row.interest),
-    exactBalance: balance.toFixed(),
-    exactNet: balance.minus(readDecimal(row.borrowed)).toFixed(),
+    exactFree: free.toFixed(),
+    exactNet: held.minus(readDecimal(row.borrowed)).toFixed(),
     avgEntryPrice: readNumber(row.avgEntryPrice),
     unrealizedPnl: readNumber(row.unrealizedPnl),
     walletType: textOrNone(row.walletType),

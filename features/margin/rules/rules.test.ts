@@ -82,10 +82,13 @@ test('a coin other than dollars is a position while more or less of it is held t
     { balance: '0.5', borrowed: '0.5' },
     { balance: '0', borrowed: '0.2', pairSymbol: 'BTCUSDT' },
     { balance: '0.3', borrowed: '0.1' },
+    // Waits in a limit order.
+    { balance: '0', frozenBalance: 0.3, borrowed: '0.1' },
   ]
   expect(wallets(...rows.map((row) => ({ coin: 'BTC', ...row }))).map(isOpenPosition)).toEqual([
     false,
     false,
+    true,
     true,
     true,
   ])

@@ -1,7 +1,6 @@
 import { pairCode, type MarginAccount, type MarginPair, type MarginWallet } from './records'
 
-export const hasFunds = ({ balance, frozenBalance, borrowed }: MarginWallet): boolean =>
-  balance > 0 || frozenBalance > 0 || borrowed > 0
+export const hasFunds = ({ held, borrowed }: MarginWallet): boolean => held > 0 || borrowed > 0
 
 /** Interest doesn't count: it is not traded. */
 export const netTradedQty = ({ exactNet }: MarginWallet): number => Number(exactNet)
