@@ -28,7 +28,7 @@ export function AttachButton({
       aria-busy={loading}
       disabled={loading}
       onPress={onPress}
-      style={fades([styles.tile, loading && styles.off])}
+      style={fades([styles.tile, loading && styles.off], 0.75)}
     >
       <Disc size={36}>
         {loading ? (

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { colors, radius } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
 
-type SegmentTone = 'up' | 'down' | 'plain'
+type SegmentTone = 'up' | 'down' | 'blue' | 'plain'
 
 interface SegmentedProps<Value extends string | number> {
   options: readonly { value: Value; label: string }[]
@@ -87,15 +87,18 @@ const styles = StyleSheet.create({
   compactLabel: { fontSize: 12 },
   up: { backgroundColor: colors.green },
   down: { backgroundColor: colors.red },
+  blue: { backgroundColor: colors.blue },
   plain: { backgroundColor: colors.card, boxShadow: '0 1px 3px rgba(0, 0, 0, 0.12)' },
 })
 const tones = {
   up: { fill: styles.up, ink: colors.onBrand },
   down: { fill: styles.down, ink: colors.onBrand },
+  blue: { fill: styles.blue, ink: colors.onBrand },
   plain: { fill: styles.plain, ink: colors.text },
 }
 const tints = {
   up: { fill: { backgroundColor: colors.greenMuted }, ink: colors.green },
   down: { fill: { backgroundColor: colors.redMuted }, ink: colors.red },
+  blue: tones.blue,
   plain: tones.plain,
 }

@@ -4,7 +4,7 @@ import { fades } from './fades'
 import { Text } from './text'
 import { useAfterRender } from './useAfterRender'
 
-export type ButtonVariant = 'primary' | 'success' | 'danger' | 'outline' | 'ghost'
+export type ButtonVariant = 'primary' | 'success' | 'danger' | 'blue' | 'outline' | 'ghost'
 
 interface ButtonProps {
   title: string
@@ -39,14 +39,17 @@ export function Button({
       aria-busy={loading}
       disabled={closed}
       onPress={useAfterRender(closed ? undefined : onPress)}
-      style={fades([
-        styles.base,
-        size === 'sm' && styles.small,
-        fill ? { backgroundColor: fill } : variant === 'outline' && styles.outline,
-        looksDisabled && fill && styles.disabled,
-        loading && styles.loading,
-        style,
-      ])}
+      style={fades(
+        [
+          styles.base,
+          size === 'sm' && styles.small,
+          fill ? { backgroundColor: fill } : variant === 'outline' && styles.outline,
+          looksDisabled && fill && styles.disabled,
+          loading && styles.loading,
+          style,
+        ],
+        0.75,
+      )}
     >
       {loading ? (
         <ActivityIndicator aria-hidden size="small" color={ink} />
@@ -69,6 +72,7 @@ const fills: Partial<Record<ButtonVariant, string>> = {
   primary: colors.brand,
   success: colors.green,
   danger: colors.red,
+  blue: colors.blue,
 }
 
 const styles = StyleSheet.create({

@@ -21,11 +21,14 @@ export function ActionChip({ text, label, tone, disabled = false, onPress }: Act
       disabled={disabled}
       hitSlop={6}
       onPress={onPress}
-      style={fades([
-        styles.chip,
-        { backgroundColor: tone === 'green' ? colors.greenMuted : colors.redMuted },
-        disabled && styles.disabled,
-      ])}
+      style={fades(
+        [
+          styles.chip,
+          { backgroundColor: tone === 'green' ? colors.greenMuted : colors.redMuted },
+          disabled && styles.disabled,
+        ],
+        0.75,
+      )}
     >
       <Text style={[styles.text, { color: colors[tone] }]}>{text}</Text>
     </Pressable>

@@ -19,9 +19,10 @@ import {
   type FuturesDepth,
   type FuturesTicker,
   type FuturesTrade,
+  type Marks,
 } from './frames'
 import type { FrameHandler, StreamGatewayManager } from './gateway'
-import { MarkBook, normalizeFuturesWsSymbol, type Marks } from './markPrices'
+import { MarkBook, normalizeFuturesWsSymbol } from './markPrices'
 import { isDistress } from './pollFetch'
 import { platformTimers, Timer, type Timers } from './timers'
 

@@ -1,6 +1,5 @@
 import { exactNumber, isRecord, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import type { DepthLevel } from '#/market-data/orderBook'
-import type { Marks } from './markPrices'
 
 /** A frame of the futures gateway. The polled paths answer with what its `data` holds. */
 export interface GatewayFrame {
@@ -14,6 +13,8 @@ export interface GatewayFrame {
   type?: string
   symbol?: string
 }
+/** Prices as the server sent them, by contract, whose name may be written in any way. Null or absent: no price. */
+export type Marks = Readonly<Record<string, unknown>>
 export interface MarkPricesFrame {
   type: 'markPrices'
   ts: number | string

@@ -1,8 +1,8 @@
 import { atIntervals } from '#/market-data/atIntervals'
 import type { FuturesStreamController } from './controller'
 import type { Kind } from './feed'
-import type { FuturesDepth, FuturesTicker } from './frames'
-import { normalizeFuturesWsSymbol, type Marks } from './markPrices'
+import type { FuturesDepth, FuturesTicker, Marks } from './frames'
+import { normalizeFuturesWsSymbol } from './markPrices'
 
 /** Frames come many times a second; a screen that is drawn for each of them has no time left for touches. */
 export const DRAW_INTERVAL_MS = 250

@@ -1,12 +1,9 @@
-import { readPositive } from './frames'
+import { readPositive, type Marks } from './frames'
 
 /** "BTC/USDT" and " btcusdt " are both BTCUSDT, the way the futures paths and channels write it. */
 export function normalizeFuturesWsSymbol(symbol: unknown): string {
   return typeof symbol === 'string' ? symbol.replaceAll('/', '').trim().toUpperCase() : ''
 }
-
-/** Prices as the server sent them, by contract, whose name may be written in any way. Null or absent: no price. */
-export type Marks = Readonly<Record<string, unknown>>
 
 /**
  * The mark prices of all contracts. They come together, hundreds of them several times a second, and a screen shows a

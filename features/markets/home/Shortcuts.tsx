@@ -4,7 +4,6 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import {
   IconChevronDown,
   IconChevronRight,
-  IconConvert,
   IconCopy,
   IconCrown,
   IconEarn,
@@ -12,6 +11,7 @@ import {
   IconGift,
   IconMedal,
   IconRocket,
+  IconTransfer,
   IconTrophy,
   type IconProps,
 } from '#/core/icons/icons'
@@ -55,7 +55,7 @@ const first: Shortcut[] = [
   { label: 'account.profile.forex', Glyph: IconEarn, href: '/forex' },
 ]
 const more: Shortcut[] = [
-  { label: 'nav.footer.convert', Glyph: IconConvert, href: '/convert' },
+  { label: 'nav.footer.convert', Glyph: IconTransfer, href: '/convert' },
   { label: 'nav.commandPalette.page.margin', Glyph: GlyphScales, href: '/margin' },
   { label: 'nav.commandPalette.page.p2p', Glyph: GlyphPeople, href: '/p2p' },
   { label: 'nav.header.menu.earn', Glyph: GlyphPlant, href: '/earn' },

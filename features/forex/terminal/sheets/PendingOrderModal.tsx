@@ -100,7 +100,7 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
     <Form
       of={{ busy: placing.busy, problem: placing.problem }}
       button={t('markets.forex.placePending', words)}
-      variant={side === 'BUY' ? 'success' : 'danger'}
+      variant={side === 'BUY' ? 'blue' : 'danger'}
       onSubmit={handlePlaceOrder}
     >
       <Segmented
@@ -110,7 +110,7 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
         ]}
         value={side}
         onChange={chooseSide}
-        toneFor={(one) => (one === 'BUY' ? 'up' : 'down')}
+        toneFor={(one) => (one === 'BUY' ? 'blue' : 'down')}
       />
       <Segmented
         options={[
