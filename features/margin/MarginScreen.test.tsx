@@ -180,7 +180,7 @@ test('a level that is emptied comes back, because it still stands', async () => 
   await press('Set TP / SL')
   await findToast('Take-profit / stop-loss updated.')
   expect(sentTo('/uc/margin/trade/sl-tp')).toEqual([
-    { coin: 'BTC', walletType: 'cross', takeProfit: '90000', stopLoss: '50000' },
+    { coin: 'BTC', walletType: 'cross', takeProfit: '90000' },
   ])
 })
 

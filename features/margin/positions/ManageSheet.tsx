@@ -14,7 +14,7 @@ import { useMargin } from '#/features/margin/marginState'
 import { Line, Name } from '#/features/margin/RowParts'
 import type { MarginWallet } from '#/features/margin/rules/records'
 import { netTradedQty } from '#/features/margin/rules/wallets'
-import { standingLevels } from './closeRules'
+import { standingLevels, withoutEmpty, type TypedLevels } from './closeRules'
 import { closeSheet, useClosePosition, useCurrent, useLevels, usePositionBusy } from './positionActions'
 import { SidePill } from './PositionList'
 
@@ -31,17 +31,18 @@ export function ManageSheet() {
 
 function Management({ position }: { position: MarginWallet }) {
   const { t } = useTranslation()
-  const [levels, setLevels] = useState(() => standingLevels(position))
+  const [typed, setTyped] = useState<TypedLevels>({})
   const confirmClosePosition = useClosePosition(position)
-  const doSetSlTp = useLevels(position, setLevels)
   const current = useCurrent(position)
-  const busy = usePositionBusy()
+  const doSetSlTp = useLevels(current ?? position, () => setTyped(withoutEmpty))
+  const busy = usePositionBusy(position)
   // The sheet closes with its position, or it would open again for the next one in this coin.
   const isGone = current === undefined
   useEffect(() => {
     if (isGone) closeSheet()
   }, [isGone])
   if (!current) return null
+  const levels = { ...standingLevels(current), ...typed }
   return (
     <>
       <Line
@@ -73,16 +74,16 @@ function Management({ position }: { position: MarginWallet }) {
       </Row>
       <Divider />
       <Label>{t('margin.tpSl')}</Label>
-      <Form of={{ busy }} button={t('margin.setTpSl')} onSubmit={() => doSetSlTp(levels)}>
+      <Form of={{ busy }} button={t('margin.setTpSl')} onSubmit={() => doSetSlTp(typed)}>
         <AmountField
           label={t('margin.takeProfitPrice')}
           value={levels.takeProfit}
-          onChangeText={(takeProfit) => setLevels((now) => ({ ...now, takeProfit }))}
+          onChangeText={(takeProfit) => setTyped((now) => ({ ...now, takeProfit }))}
         />
         <AmountField
           label={t('margin.stopLossPrice')}
           value={levels.stopLoss}
-          onChangeText={(stopLoss) => setLevels((now) => ({ ...now, stopLoss }))}
+          onChangeText={(stopLoss) => setTyped((now) => ({ ...now, stopLoss }))}
         />
       </Form>
     </>

@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { asSent, plain, readOptional } from '#/core/format/amount'
+import { asSent, plain, positive } from '#/core/format/amount'
 import type { MarginWallet, WalletType } from '#/features/margin/rules/records'
 
 /** The pair that closes a position; for an isolated one, its own. Undefined for the quote coin of an isolated pair. */
@@ -9,20 +9,39 @@ function closingPair({ coin, pairSymbol }: MarginWallet): string | undefined {
   return quote === '' ? undefined : `${coin}/${quote}`
 }
 
+/**
+ * The share that can be closed: coins that wait in open orders can't be sold. Where next to nothing is free the whole
+ * goes out all the same, and the exchange says why not: selling the crumbs would look as if the position was closed.
+ */
+export function closableShare({ exactFree, exactSize }: MarginWallet, wanted: number): number {
+  const size = new Big(exactSize)
+  const free = size.gt(0) ? new Big(exactFree).div(size).toNumber() : 1
+  return free < 0.01 ? wanted : Math.min(free, wanted)
+}
+
 /** The order that closes this share of a position. What comes in pays back what was borrowed for it. */
 export function closeFields(
   position: MarginWallet,
   fraction: number,
   walletType: WalletType,
 ): Record<string, string> | 'nothing' | 'nowhere' {
-  const net = new Big(position.exactNet)
-  const amount = net.abs().times(fraction).round(8, Big.roundDown)
+  const size = new Big(position.exactSize)
+  const isShort = size.lt(0)
+  // Closing all of a short buys the interest, too: what is left of a debt may be too little to buy coins for.
+  const interest = isShort && fraction === 1 ? position.interest : 0
+  const amount = size
+    .abs()
+    .times(closableShare(position, fraction))
+    .plus(interest)
+    // A third of 0.3 is 0.1, not 0.09999999.
+    .round(12)
+    .round(8, isShort ? Big.roundUp : Big.roundDown)
   if (!amount.gt(0)) return 'nothing'
   const symbol = closingPair(position)
   if (symbol === undefined) return 'nowhere'
   return {
     symbol,
-    side: net.gt(0) ? 'SELL' : 'BUY',
+    side: isShort ? 'BUY' : 'SELL',
     orderType: 'market',
     amount: amount.toFixed(8),
     leverage: '1',
@@ -32,45 +51,48 @@ export function closeFields(
   }
 }
 
-/** Take-profit and stop-loss as typed. */
-export interface Levels {
+interface Levels {
   takeProfit: string
   stopLoss: string
 }
+/** What was typed into the two fields. One that nobody touched is missing, and shows the standing level. */
+export type TypedLevels = Partial<Levels>
+
 const levelText = (price: number) => (price > 0 ? plain(price) : '')
 export const standingLevels = ({ takeProfit, stopLoss }: MarginWallet): Levels => ({
   takeProfit: levelText(takeProfit),
   stopLoss: levelText(stopLoss),
 })
 
-export type LevelsCheck = { kind: 'ready' } | { kind: 'invalid' } | { kind: 'emptied'; standing: Levels }
+export const withoutEmpty = (typed: TypedLevels): TypedLevels =>
+  Object.fromEntries(Object.entries(typed).filter(([, price]) => price.trim() !== ''))
 
 /**
  * A level can be moved, not taken away: an emptied field would leave the old one standing, and it would close the
  * position of somebody who believes it gone.
  */
-export function checkLevels({ takeProfit, stopLoss }: Levels, position: MarginWallet): LevelsCheck {
-  const old = standingLevels(position)
-  const [high, low] = [takeProfit.trim(), stopLoss.trim()]
-  const isEmptied = (high === '' && old.takeProfit !== '') || (low === '' && old.stopLoss !== '')
-  if (isEmptied || (high === '' && low === ''))
-    return {
-      kind: 'emptied',
-      standing: { takeProfit: high || old.takeProfit, stopLoss: low || old.stopLoss },
-    }
-  return [high, low].every((typed) => readOptional(typed) !== undefined)
-    ? { kind: 'ready' }
-    : { kind: 'invalid' }
+export function checkLevels(typed: TypedLevels, position: MarginWallet): 'ready' | 'invalid' | 'emptied' {
+  const standing = standingLevels(position)
+  const isEmptied = (['takeProfit', 'stopLoss'] as const).some(
+    (level) => typed[level]?.trim() === '' && standing[level] !== '',
+  )
+  const prices = Object.values(withoutEmpty(typed))
+  if (isEmptied || prices.length === 0) return 'emptied'
+  return prices.every(positive) ? 'ready' : 'invalid'
 }
 
-export const levelFields = (
-  { takeProfit, stopLoss }: Levels,
+/** Only what was typed: the other level may have been moved since the position was read. */
+export function levelFields(
+  typed: TypedLevels,
   { coin, walletType: own, pairSymbol }: MarginWallet,
   walletType: WalletType,
-): Record<string, string> => ({
-  coin,
-  walletType: own || walletType,
-  ...(pairSymbol && { pairSymbol }),
-  ...(takeProfit.trim() !== '' && { takeProfit: asSent(takeProfit) }),
-  ...(stopLoss.trim() !== '' && { stopLoss: asSent(stopLoss) }),
-})
+): Record<string, string> {
+  const { takeProfit, stopLoss } = withoutEmpty(typed)
+  return {
+    coin,
+    walletType: own || walletType,
+    ...(pairSymbol && { pairSymbol }),
+    ...(takeProfit && { takeProfit: asSent(takeProfit) }),
+    ...(stopLoss && { stopLoss: asSent(stopLoss) }),
+  }
+}

@@ -13,11 +13,14 @@ import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginWallet } from '#/features/margin/rules/records'
 import { isSamePosition, positionsIn } from '#/features/margin/rules/wallets'
 import { useWallets } from '#/features/margin/selection'
-import { checkLevels, closeFields, levelFields, type Levels } from './closeRules'
+import { checkLevels, closableShare, closeFields, levelFields, type TypedLevels } from './closeRules'
 
 /** Closing a position and setting its levels share a name: only one runs at a time. */
-const POSITION_ACTION = 'margin-position'
-export const usePositionBusy = (): boolean => useIsRunning(POSITION_ACTION)
+function useActionName({ coin, pairSymbol }: MarginWallet): string {
+  const walletType = useMargin((margin) => margin.walletType)
+  return ['margin-position', walletType, coin, pairSymbol].join(' ')
+}
+export const usePositionBusy = (position: MarginWallet): boolean => useIsRunning(useActionName(position))
 
 /**
  * The position as last read: a part may have been closed since its sheet was opened. Undefined when it is gone, as
@@ -46,8 +49,8 @@ function useReading(position: MarginWallet) {
 
 export const closeSheet = () => changeMargin({ managing: undefined })
 
-/** The last position that was closed, even in part: the list shows it unchanged until it has been read again. */
-let closed = { key: '', at: 0 }
+/** When each position was last closed, even in part: the list shows it unchanged until it has been read again. */
+const closedAt = new Map<string, number>()
 
 export function useClosePosition(position: MarginWallet) {
   const { t } = useTranslation()
@@ -55,13 +58,13 @@ export function useClosePosition(position: MarginWallet) {
   const walletType = useMargin((margin) => margin.walletType)
   const readAt = useWallets().dataUpdatedAt
   const read = useReading(position)
-  const key = [walletType, position.coin, position.pairSymbol].join(' ')
-  const percent = (fraction: number) => new Big(fraction).times(100).toFixed()
+  const shown = useCurrent(position) ?? position
+  const name = useActionName(position)
   const { run: doClosePosition } = useAction({
-    name: POSITION_ACTION,
+    name,
     async send(fraction: number, press) {
       // A short that is closed twice would buy coins that nobody wanted: what counts is what is left of it.
-      const current = await read(press.isRepeat || (closed.key === key && closed.at > readAt))
+      const current = await read(press.isRepeat || (closedAt.get(name) ?? 0) > readAt)
       const fields = current ? closeFields(current, fraction, walletType) : 'nothing'
       if (typeof fields === 'string')
         throw new Error(t(fields === 'nothing' ? 'margin.close.noQty' : 'margin.close.failed'))
@@ -73,13 +76,14 @@ export function useClosePosition(position: MarginWallet) {
     // The title doesn't name the share: after a lost 50 %, 100 % is a repeat, too, and has to read what is left.
     title: () => ofSubject(t('margin.confirmCloseTitle'), position.coin, t),
     successText: () => t('margin.close.done'),
-    onSuccess: () => void (closed = { key, at: Date.now() }),
+    onSuccess: () => void closedAt.set(name, Date.now()),
     typed: [],
     clearForm: closeSheet,
   })
 
-  return function confirmClosePosition(fraction: number) {
-    const what = { pct: percent(fraction), coin: position.coin }
+  return function confirmClosePosition(wanted: number) {
+    const fraction = closableShare(shown, wanted)
+    const what = { pct: new Big(fraction).times(100).round(0, Big.roundDown).toFixed(), coin: position.coin }
     ask({
       title: t('margin.confirmCloseTitle'),
       message: t('margin.confirmCloseDesc', what),
@@ -90,12 +94,12 @@ export function useClosePosition(position: MarginWallet) {
   }
 }
 
-/** `onStanding` puts the standing level back into a field that was emptied: the exchange can't take levels away. */
-export function useLevels(position: MarginWallet, onStanding: (levels: Levels) => void) {
+/** `onEmptied` shows the standing level again in a field that was emptied: the exchange can't take levels away. */
+export function useLevels(position: MarginWallet, onEmptied: () => void) {
   const { t } = useTranslation()
   const walletType = useMargin((margin) => margin.walletType)
   const { run } = useAction({
-    name: POSITION_ACTION,
+    name: useActionName(position),
     safeToRepeat: true,
     send: (fields: Record<string, string>) => apiPost('/uc/margin/trade/sl-tp', fields),
     refresh: moneyMoved,
@@ -107,12 +111,10 @@ export function useLevels(position: MarginWallet, onStanding: (levels: Levels) =
     clearForm: closeSheet,
   })
 
-  return function doSetSlTp(levels: Levels) {
-    const check = checkLevels(levels, position)
-    if (check.kind === 'ready') return run(levelFields(levels, position, walletType))
-    if (check.kind === 'emptied') onStanding(check.standing)
-    return notifyError(
-      t(check.kind === 'emptied' ? 'margin.sltp.empty' : 'markets.margin.toasts.enterValidPrice'),
-    )
+  return function doSetSlTp(typed: TypedLevels) {
+    const check = checkLevels(typed, position)
+    if (check === 'ready') return run(levelFields(typed, position, walletType))
+    if (check === 'emptied') onEmptied()
+    return notifyError(t(check === 'emptied' ? 'margin.sltp.empty' : 'markets.margin.toasts.enterValidPrice'))
   }
 }

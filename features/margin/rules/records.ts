@@ -1,3 +1,4 @@
+import type Big from 'big.js'
 import {
   asRecord,
   exactNumber,
@@ -7,7 +8,7 @@ import {
   readNumber,
   readText,
 } from '#/core/answers/readAnswer'
-import { readDecimal } from '#/core/format/amount'
+import { notBelowZero, readDecimal } from '#/core/format/amount'
 
 export type WalletType = 'cross' | 'isolated'
 
@@ -34,9 +35,9 @@ export interface MarginWallet {
   held: number
   borrowed: number
   interest: number
-  /** Exact texts, for what is sent: what can be spent, and what is held less what was borrowed: below 0 for a short. */
+  /** Exact texts, for what is sent: what can be spent, and the size of the position, which is below 0 for a short. */
   exactFree: string
-  exactNet: string
+  exactSize: string
   /** 0 when there is none, like `stopLoss` and `takeProfit`. */
   avgEntryPrice: number
   unrealizedPnl: number
@@ -140,6 +141,9 @@ export function normalizePair(value: unknown): MarginPair {
   }
 }
 
+/** Coins that pay the interest of their own loan belong to no position: once they are sold, it can't be paid back. */
+const sizeOf = (net: Big, interest: Big) => (net.gt(0) ? notBelowZero(net.minus(interest)) : net)
+
 function normalizeWallet(value: unknown): MarginWallet {
   const row = asRecord(value)
   const free = readDecimal(row.balance)
@@ -150,7 +154,7 @@ function normalizeWallet(value: unknown): MarginWallet {
     borrowed: readNumber(row.borrowed),
     interest: readNumber(row.interest),
     exactFree: free.toFixed(),
-    exactNet: held.minus(readDecimal(row.borrowed)).toFixed(),
+    exactSize: sizeOf(held.minus(readDecimal(row.borrowed)), readDecimal(row.interest)).toFixed(),
     avgEntryPrice: readNumber(row.avgEntryPrice),
     unrealizedPnl: readNumber(row.unrealizedPnl),
     walletType: textOrNone(row.walletType),

@@ -2,8 +2,8 @@ import { pairCode, type MarginAccount, type MarginPair, type MarginWallet } from
 
 export const hasFunds = ({ held, borrowed }: MarginWallet): boolean => held > 0 || borrowed > 0
 
-/** Interest doesn't count: it is not traded. */
-export const netTradedQty = ({ exactNet }: MarginWallet): number => Number(exactNet)
+/** Below 0 for a short. */
+export const netTradedQty = ({ exactSize }: MarginWallet): number => Number(exactSize)
 
 /** USDT and USDC pay for positions, and are none themselves. */
 export const isOpenPosition = (wallet: MarginWallet): boolean =>
