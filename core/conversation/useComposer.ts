@@ -13,6 +13,8 @@ interface ComposerOptions<File> {
   send: (draft: Draft<File>) => Promise<unknown>
   /** Reads the newest messages, for the screen too. Fails when they can't be read. */
   read: () => Promise<readonly Message[]>
+  /** Names the conversation where a failure is told after the user has left it. */
+  title?: string
   /** What is said when the exchange gave no reason. */
   failureText: string
   /** A file may be sent without text. */
@@ -53,6 +55,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
     name,
     messages,
     send,
+    title = '',
     failureText,
     fileAlone = false,
     emptiesAtOnce = false,
@@ -108,6 +111,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
         },
       })
     },
+    title: () => title,
     failureText,
     refresh: read,
     onSuccess: (_answer, draft) => {

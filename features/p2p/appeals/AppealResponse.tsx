@@ -22,7 +22,7 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
       apiPost('/uc/p2p/respond-appeal', { appealId: appeal.id, ...answer }),
     refresh: moneyMoved,
     busyUntilRefreshed: true,
-    title: () => t('p2p.appealSection.submitResponse'),
+    title: () => `${t('p2p.appealSection.submitResponse')} · ${appeal.appealNo || appeal.id}`,
     failureText: t('p2p.appealSection.responseSubmitError'),
     typed: [note],
     clearForm() {

@@ -14,6 +14,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Labelled, Row } from '#/core/ui/layout'
+import { Label } from '#/core/ui/text'
 import {
   APPEAL_REASONS,
   isOpenAppeal,
@@ -27,6 +28,7 @@ import { newsOf } from './eventNames'
 import { orderKey } from './orderKey'
 import { appealsQuery, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
+import { whichOrder } from './orderRules'
 
 /** What the user has entered for an appeal. It stays when the sheet is closed and opened again. */
 export function useAppealDraft() {
@@ -93,7 +95,7 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
     safeToRepeat: true,
     lookUp: async () => (await readNow(appealsQuery(reference))).some(isOwnOpen),
     refresh: moneyMoved,
-    title: () => t('p2p.orderDetail.fileAnAppeal'),
+    title: () => `${t('p2p.orderDetail.fileAnAppeal')} · ${whichOrder(order, t)}`,
     failureText: t('p2p.appeal.submitFailed'),
     successText: () => newsOf(order, 'DISPUTE_OPENED', t),
     successTextStandsAlone: true,
@@ -112,6 +114,7 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
         if (reason) submit.run({ type: reason, content, img: evidence.paths })
       }}
     >
+      <Label>{whichOrder(order, t)}</Label>
       <Labelled label={t('p2p.appealSection.reason')}>
         <Row style={styles.reasons}>
           {APPEAL_REASONS.map((code) => (

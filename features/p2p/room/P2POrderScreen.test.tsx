@@ -41,8 +41,12 @@ test('no coins go to a buyer who has asked for the money back', async () => {
   const order = String(exchange.tell('p2p-trade', { buyer: merchant, seller, status: 1 }))
   await openOrder(order, seller)
   await press('Release crypto')
+  // Two buyers may owe the same sum.
+  const which = `Counterparty: Harbour Desk · ${order}`
+  await screen.findByText(new RegExp(`cannot be undone. ${which}$`))
   await press('Release')
   await screen.findByText('Confirm release')
+  await screen.findByText(which)
   exchange.tell('p2p-request', { order })
   await poll()
   await screen.findByText('Refund requested')

@@ -64,7 +64,7 @@ function Room({ reference, order }: { reference: string; order: P2POrder }) {
   const chat = useChat(reference, order)
   const deeds = useOrderDeeds(reference, order, () => clearBeside('deeds'))
   const release = useRelease(reference, order, () => clearBeside('release'))
-  const proof = usePaymentProof(reference, () => clearBeside('proof'))
+  const proof = usePaymentProof(reference, order, () => clearBeside('proof'))
   const appeal = useAppealDraft()
   const problem = deeds.problem || release.problem || proof.problem
   /** The one error box is for the last press. What was pressed keeps its own error: a second tap must not clear it. */
@@ -107,7 +107,7 @@ function Room({ reference, order }: { reference: string; order: P2POrder }) {
         />
       </ScrollView>
       <FileAppealSheet draft={appeal} reference={reference} order={order} />
-      <ReleaseSheet release={release} />
+      <ReleaseSheet release={release} order={order} />
     </>
   )
 }

@@ -7,13 +7,20 @@ import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Body } from '#/core/ui/text'
+import { Body, Label } from '#/core/ui/text'
+import type { P2POrder } from './orderRecord'
+import { whichOrder } from './orderRules'
 import type { Release } from './useRelease'
 
+interface ReleaseSheetProps {
+  release: Release
+  order: P2POrder
+}
+
 /** Asks for a code before the coins go, or leads a user who has no way to get one to the security settings. */
-export function ReleaseSheet({ release }: { release: Release }) {
+export function ReleaseSheet(props: ReleaseSheetProps) {
   const { t } = useTranslation()
-  const { step, close } = release
+  const { step, close } = props.release
   const isMissing = step === 'addFactor'
   return (
     <BottomSheet
@@ -22,7 +29,7 @@ export function ReleaseSheet({ release }: { release: Release }) {
       firm="cross"
       title={t(isMissing ? 'p2p.orderDetail.stepUp.addFactorTitle' : 'p2p.orderDetail.stepUp.title')}
     >
-      {isMissing ? <AddFactor onLeave={close} /> : <Code release={release} />}
+      {isMissing ? <AddFactor onLeave={close} /> : <Code {...props} />}
     </BottomSheet>
   )
 }
@@ -43,7 +50,7 @@ function AddFactor({ onLeave }: { onLeave: () => void }) {
   )
 }
 
-function Code({ release }: { release: Release }) {
+function Code({ release, order }: ReleaseSheetProps) {
   const { t } = useTranslation()
   const { step, code, setCode, busy, stepProblem, mail, submitReleaseStepUp } = release
   const isMailed = step === 'EMAIL_OTP'
@@ -59,6 +66,7 @@ function Code({ release }: { release: Release }) {
       <Body style={styles.text}>
         {t(isMailed ? 'p2p.orderDetail.stepUp.emailHint' : 'p2p.orderDetail.stepUp.totpHint')}
       </Body>
+      <Label>{whichOrder(order, t)}</Label>
       {isMailed ? (
         <SentCodeField
           label={label}

@@ -1,7 +1,7 @@
 import { asRecord, exactNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import type { Figure } from '#/core/format/numbers'
 import { readLocalTime } from '#/core/format/time'
-import { firstText, isSet } from '#/features/p2p/readRecord'
+import { firstText, isSet, readName } from '#/features/p2p/readRecord'
 import { applyPayTo, payToNotice, type PayToNotice } from './payTo'
 
 /** One order between two people, as the user sees it. */
@@ -73,7 +73,7 @@ export function readOrder(answer: ServerRecord, userId: string, now: number): P2
     statusLabel: readText(record.statusLabel),
     isBuyer,
     counterparty: {
-      name: firstText(party.name, isBuyer ? record.sellerName : record.buyerName),
+      name: readName(party.name, isBuyer ? record.sellerName : record.buyerName),
       reference: [party.publicId, party.uid, uid].map(readText).find(hasId) ?? '',
       uid,
     },

@@ -2,7 +2,7 @@ import type { TFunction } from '#/core/texts/i18n'
 import { countUnread, readChatPage } from './chatRecord'
 import { eventActor, eventName } from './eventNames'
 import { readOrder } from './orderRecord'
-import { orderPoll, stageOf, statusPill, timeToPay } from './orderRules'
+import { orderPoll, stageOf, statusPill, timeToPay, whichOrder } from './orderRules'
 import { withPage } from './useChat'
 
 const t: TFunction = (key) => key.split('.').at(-1)!
@@ -35,6 +35,14 @@ test('who may do what, and how often the order is read', () => {
       poll,
     ])
   }
+})
+
+test.each([
+  ['Harbour Desk', 'Harbour Desk'],
+  ['Dana · P2P-9\n\nMoney \u202Ereceived', 'Dana P2P-9 M…eived'],
+  ['\u200B\n', 'trader'],
+])('a counterparty called %j stands on one line, before the number of the order', (sellerName, name) => {
+  expect(whichOrder(order({ sellerName, orderId: 'P2P-8' }), t)).toBe(`counterparty: ${name} · P2P-8`)
 })
 
 test('the time to pay counts from the answer, or ends at the moment told', () => {

@@ -1,4 +1,5 @@
 import { fmtAmount } from '#/core/format/numbers'
+import { shortAddr } from '#/core/format/text'
 import { twoDigits } from '#/core/format/time'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
@@ -25,6 +26,16 @@ export const chatPoll = (order: P2POrder): number => (isClosed(order) ? SLOW_POL
 
 /** "1,250.5 EUR": what the buyer pays. */
 export const fiatText = ({ fiatAmount, fiat }: P2POrder): string => `${fmtAmount(fiatAmount, 2)} ${fiat}`
+
+/**
+ * "Counterparty: Harbour Desk · P2P-20864": for whatever is asked or told of an order, since another one may be over the
+ * same sum. A notice has two lines, so a long name is cut.
+ */
+export const whichOrder = (
+  { counterparty: { name }, number }: Pick<P2POrder, 'number'> & { counterparty: { name: string } },
+  t: TFunction,
+): string =>
+  `${t('p2p.orderDetail.counterparty')}: ${shortAddr(name, 12, 5) || t('p2p.myOrders.trader')} · ${number}`
 
 export function statusPill(order: P2POrder, t: TFunction): { text: string; tone: NumTone } {
   const { status, statusLabel } = order

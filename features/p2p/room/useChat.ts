@@ -15,7 +15,7 @@ import { mergeMessages, type ChatMessage, type ChatPage } from './chatRecord'
 import { orderKey } from './orderKey'
 import { chatQuery, fetchChat } from './orderQueries'
 import type { P2POrder } from './orderRecord'
-import { chatPoll } from './orderRules'
+import { chatPoll, whichOrder } from './orderRules'
 
 interface Seen {
   /** The newest page, as last read. */
@@ -76,6 +76,7 @@ export function useChat(reference: string, order: P2POrder) {
       const page = await readNow(chatQuery(reference))
       return page.messages.map((message) => asBubble(message, page.myUid || userId))
     },
+    title: `${t('p2p.orderDetail.chat')} · ${whichOrder(order, t)}`,
     failureText: t('p2p.order.chatSendFailed'),
     fileAlone: true,
   })

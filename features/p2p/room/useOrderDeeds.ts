@@ -1,6 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useAction } from '#/core/actions/useAction'
-import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
@@ -8,7 +7,8 @@ import { newsOf } from './eventNames'
 import { orderKey } from './orderKey'
 import { isAccepted, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
-import { fiatText, subjectOf } from './orderRules'
+import { fiatText, subjectOf, whichOrder } from './orderRules'
+import { useOrderQuestion } from './useOrderQuestion'
 
 type Deed = 'pay' | 'markPaying' | 'cancel' | 'accept' | 'reject' | 'withdraw'
 
@@ -58,7 +58,7 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
     lookUp: (deed) => isAccepted(reference, results[deed]),
     refresh: moneyMoved,
     busyUntilRefreshed: true,
-    title: (deed) => `${names[deed]} · ${fiatText(order)}`,
+    title: (deed) => `${names[deed]} · ${whichOrder(order, t)}`,
     failureText: t('launchpool.actionFailed'),
     successText: (_answer, deed) => newsOf(order, eventOf(deed, order), t),
     successTextStandsAlone: true,
@@ -70,7 +70,7 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
     if (order.isFrozen) action.refuse(t('p2p.order.frozenGuard'))
     else action.run(deed)
   }
-  const question = useQuestion({ about: subjectOf(order) })
+  const question = useOrderQuestion(order)
   const ask = (deed: Deed, message: string) =>
     question({
       title: names[deed],

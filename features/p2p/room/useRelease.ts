@@ -1,7 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
-import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord } from '#/core/answers/readAnswer'
 import { ApiError, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -12,7 +11,8 @@ import { newsOf } from './eventNames'
 import { orderKey } from './orderKey'
 import { isAccepted, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
-import { fiatText, stageOf, subjectOf } from './orderRules'
+import { fiatText, stageOf, subjectOf, whichOrder } from './orderRules'
+import { useOrderQuestion } from './useOrderQuestion'
 
 /** What the exchange wants first: a code from the authenticator or by mail, or that the user sets up one of them. */
 const steps = { TOTP: 'typed', EMAIL_OTP: 'mailed', addFactor: 'set up' } as const
@@ -34,7 +34,7 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
   const { t } = useTranslation()
   const cache = useQueryClient()
   const [code, setCode] = useState('')
-  const question = useQuestion({ about: subjectOf(order) })
+  const question = useOrderQuestion(order)
   const stepUp = useStepUp<ReleaseStep>({
     steps,
     read: releaseStep,
@@ -63,7 +63,7 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
     lookUp: () => isAccepted(reference, RELEASED),
     refresh: moneyMoved,
     busyUntilRefreshed: true,
-    title: () => `${t('p2p.orderDetail.releaseCrypto')} · ${fiatText(order)}`,
+    title: () => `${t('p2p.orderDetail.releaseCrypto')} · ${whichOrder(order, t)}`,
     failureText: t('launchpool.actionFailed'),
     successText: () => newsOf(order, 'RELEASED', t),
     successTextStandsAlone: true,
