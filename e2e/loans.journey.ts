@@ -56,6 +56,9 @@ test('a loan is made, gets more collateral, is paid back and stands in the histo
   await page.getByText('1,604.86', { exact: false }).first().waitFor()
   await button('Repay #CL70332').tap()
   await button('Max').tap()
+  // The debt grows by a cent while the user looks at it.
+  await phone.pass(3600)
+  await page.getByText('Outstanding debt: 1,604.89 USDT').waitFor()
   await button('Repay').tap()
   await confirm('Confirm')
   await page.getByText('Repayment sent').waitFor()

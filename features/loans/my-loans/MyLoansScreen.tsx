@@ -92,7 +92,7 @@ function LoanSheet({ sheet, loans }: LoanSheetProps) {
     value: typed,
     onChangeText: setTyped,
     onClose: sheet.close,
-    onSubmit: () => opened && loan && sheet.confirmSheet(opened.mode, loan),
+    onSubmit: () => loan && sheet.confirmSheet(loan),
     submitting: sheet.busy,
   }
   if (opened?.mode === 'add')

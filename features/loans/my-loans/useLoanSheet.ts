@@ -67,11 +67,15 @@ export function useLoanSheet() {
     clearForm: close,
   })
 
-  /** `loan` comes from the current list, if there is one: `opened` holds it as it was when the sheet opened. */
-  function confirmSheet(mode: LoanChange['mode'], loan: LoanOrder) {
+  /** `current` is the loan as the list has it, if there is one: `opened` holds it as it was when the sheet opened. */
+  function confirmSheet(current: LoanOrder) {
+    if (!opened) return
     const amount = positive(typed)
     if (!amount) return showAlert(t('common.error'), amountReason(typed, t('dual.invalidAmount'), t))
-    const change = { mode, loan, amount }
+    const { mode } = opened
+    // The debt grows by the minute: whoever pays what was owed when the sheet opened pays everything.
+    const debt = Math.min(opened.loan.debt, current.debt)
+    const change = { mode, loan: { ...current, debt }, amount }
     const [title, message] = texts[mode].ask
     return ask({
       title: t(title),
