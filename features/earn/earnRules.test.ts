@@ -148,6 +148,9 @@ test.each([
   ['locked', { createDate: ago(10), day: 30 }, 20, true],
   ['matured by a clock that may be fast', { createDate: ago(30.05), day: 30 }, -0, true],
   ['matured', { createDate: ago(31.05), day: 30 }, -1, false],
+  ['matured an hour ago', { day: 30, completeAt: ago(1 / 24) }, -0, true],
+  ['matured three hours ago', { day: 30, completeAt: ago(3 / 24) }, -0, false],
+  ['matured, nobody knows in which time zone', { day: 30, completeAt: ago(0.5).slice(0, -1) }, -0, true],
   ['locked until a date of its own', { createDate: ago(99), day: 30, completeAt: ago(-0.5) }, 1, true],
   ['locked, nobody knows since when', { createDate: 'soon', day: 30 }, undefined, true],
 ])('a stake that is %s', (_, row, left, warns) => {

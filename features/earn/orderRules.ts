@@ -9,11 +9,15 @@ export const DAY = 86_400_000
 export const timeOf = (text: string): number | undefined =>
   readLocalTime(exactNumber(text) ?? text)?.getTime()
 
-/** Days until the term ends, rounded up; 0 or less once it has. Undefined without a known end. */
-export function daysLeft({ completeAt, createDate, lockDays }: EarnOrder, now: number): number | undefined {
+/** When the term ends, in milliseconds; undefined when that is not known. */
+export function endOf({ completeAt, createDate, lockDays }: EarnOrder): number | undefined {
   const created = timeOf(createDate)
-  const end =
-    timeOf(completeAt) ?? (created !== undefined && lockDays > 0 ? created + lockDays * DAY : undefined)
+  return timeOf(completeAt) ?? (created !== undefined && lockDays > 0 ? created + lockDays * DAY : undefined)
+}
+
+/** Days until the term ends, rounded up; 0 or less once it has. Undefined without a known end. */
+export function daysLeft(order: EarnOrder, now: number): number | undefined {
+  const end = endOf(order)
   return end === undefined ? undefined : Math.ceil((end - now) / DAY)
 }
 

@@ -1,4 +1,5 @@
 import { fmtAmount, fmtCoins, fmtCompact } from '#/core/format/numbers'
+import { hasZone } from '#/core/format/time'
 import {
   MINING,
   yearlyRate,
@@ -6,7 +7,9 @@ import {
   type EarnProduct,
   type PlanType,
 } from '#/features/earn/earnRecords'
-import { ACTIVE, COMPLETED, daysLeft } from '#/features/earn/orderRules'
+import { ACTIVE, COMPLETED, DAY, endOf } from '#/features/earn/orderRules'
+
+const HOUR = 3_600_000
 
 /** Sums by coin: a bitcoin and a hundred dollars are not 101 of anything. */
 type Sums = ReadonlyMap<string, number>
@@ -52,10 +55,13 @@ function lines(sums: Sums, write: (amount: number) => string, isNamed: boolean):
 
 /**
  * Whether redeeming now may cost interest. A locked stake whose end is unknown may still run, and so may one that has
- * ended within the last day: the phone's clock may be fast.
+ * only just ended: the phone's clock may be fast. An end without its time zone can be wrong by most of a day.
  */
 export function losesInterest(order: EarnOrder, now: number): boolean {
-  return order.lockDays > 0 && (daysLeft(order, now) ?? 0) >= 0
+  if (order.lockDays <= 0) return false
+  const end = endOf(order)
+  const doubt = hasZone(order.completeAt) ? 2 * HOUR : DAY
+  return end === undefined || now < end + doubt
 }
 
 /**
