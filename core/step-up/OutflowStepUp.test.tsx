@@ -1,9 +1,9 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
-import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { Form } from '#/core/inputs/Form'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
-import { Button } from '#/core/ui/Button'
-import { ErrorBox } from '#/core/ui/states'
 import { OutflowStepUpFields } from './OutflowStepUpFields'
 import { useOutflowStepUp } from './useOutflowStepUp'
 
@@ -11,22 +11,21 @@ const path = '/uc/withdraw/apply/code'
 
 /** Any form whose money leaves the account. */
 function GiftCardForm({ amount }: { amount: string }) {
-  const [error, setError] = useState('')
-  const su = useOutflowStepUp(setError, { purpose: 'giftcard_create', coin: 'USDT', amount })
-  async function create() {
-    try {
-      await apiPost(path, su.params())
-      su.reset()
-    } catch (failure) {
-      if (!su.handleRefusal(failure)) setError('Own words')
-    }
-  }
+  const create = useAction<object, unknown>({
+    name: 'create',
+    title: () => 'Gift card',
+    send: (codes) => apiPost(path, codes),
+    refresh: moneyMoved,
+    failureText: 'Failed',
+    successText: () => 'Created',
+    onSuccess: () => su.reset(),
+    onFailure: (failure) => (su.handleRefusal(failure) ? '' : 'Own words'),
+  })
+  const su = useOutflowStepUp(create, { purpose: 'giftcard_create', coin: 'USDT', amount })
   return (
-    <>
+    <Form of={create} button="Create" disabled={!su.ready()} onSubmit={() => create.run(su.params())}>
       <OutflowStepUpFields su={su} testPrefix="gift" />
-      {error !== '' && <ErrorBox text={error} />}
-      <Button title="Create" disabled={!su.ready()} onPress={() => void create()} />
-    </>
+    </Form>
   )
 }
 
@@ -59,10 +58,25 @@ test('the first refusal mails a code, the second says why, and another operation
   exchange.tell('fault', { path: '/uc/withdraw/send-otp', held: true })
   await press('Resend code')
   await screen.findByRole('button', { name: 'Sending…' })
+  expect(screen.queryByText('Refused')).toBeNull()
   await show(<GiftCardForm amount="7" />)
   await act(async () => void exchange.tell('let-go'))
   // The code that was just mailed is for 6, so 7 needs a new one.
   await waitFor(() => expect(screen.getByRole('button', { name: 'Resend code' })).toBeEnabled())
+
+  // One that fails late says nothing any more once the card is there.
+  const refusal = { code: 500, message: 'No mail today' }
+  exchange.tell('fault', { path: '/uc/withdraw/send-otp', held: true, ...refusal })
+  await press('Resend code')
+  await fill('Email verification code', '123456')
+  await fill('Then: authenticator app code', '654321')
+  exchange.tell('fault', { path, code: 0 })
+  await press('Create')
+  await screen.findByText('Created')
+  await act(async () => void exchange.tell('let-go'))
+  await act(() => new Promise((wake) => setTimeout(wake, 100)))
+  expect(screen.queryByText('No mail today')).toBeNull()
+  expect(screen.getByText('Created')).toBeTruthy()
 })
 
 test('the form tells other refusals itself; its button is disabled while 2FA is missing', async () => {

@@ -10,7 +10,7 @@ import {
   type StepUpBind,
   type StepUpKind,
 } from './stepUpRules'
-import { useStepUp } from './useStepUp'
+import { useStepUp, type GuardedForm } from './useStepUp'
 
 export const OUTFLOW_OTP_PATH = '/uc/withdraw/send-otp'
 const steps = { emailMissing: 'set up', require2fa: 'set up', emailOtp: 'mailed' } as const
@@ -24,7 +24,7 @@ export type OutflowStepUp = ReturnType<typeof useOutflowStepUp>
  * their own way.
  */
 export function useOutflowStepUp(
-  onError: (message: string) => void,
+  form: GuardedForm,
   bind: StepUpBind | undefined,
   read: (failure: unknown) => StepUpKind | undefined = stepUpKind,
 ) {
@@ -41,7 +41,7 @@ export function useOutflowStepUp(
       return isMissing && bind?.purpose !== 'withdraw' ? 'emailMissing' : Boolean(answer.sent)
     },
     operation: otpBindingKey(bind),
-    onError,
+    form,
   })
   const { step, emailCode, totpCode } = stepUp
   return {

@@ -1,11 +1,20 @@
 import { useLayoutEffect, useRef, useState } from 'react'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useReturn } from '#/core/actions/useReturn'
+import { notifyError } from '#/core/overlays/toast'
 
 /** What a step wants: a code that is mailed, one that the user has, or something to be set up on another screen. */
 type Want = 'mailed' | 'typed' | 'set up'
 
+/** The `useAction` that the codes are for: what is wrong with them is told where its own problems are. */
+export interface GuardedForm {
+  problem: string
+  refuse: (text: string) => void
+  clear: () => void
+}
+
 interface StepUpOptions<Step extends string> {
+  form: GuardedForm
   steps: Readonly<Record<Step, Want>>
   /** The step that a refusal asks for; nothing when it says something else. */
   read: (failure: unknown) => Step | undefined
@@ -13,7 +22,6 @@ interface StepUpOptions<Step extends string> {
   mail: () => Promise<boolean | Step>
   /** Tells one operation from another: a mailed code is good for one only. */
   operation?: string
-  onError: (message: string) => void
 }
 
 /**
@@ -26,6 +34,8 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
   const [emailCode, setEmailCode] = useState('')
   const [totpCode, setTotpCode] = useState('')
   const [sending, setSending] = useState(false)
+  /** How many operations were done or called off: one of them may still be waiting for a code. */
+  const [closed, setClosed] = useState(0)
   const { seconds, start } = useCountdown()
 
   // When the operation changes, also while the mail is on its way, its code is worth nothing.
@@ -39,16 +49,21 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
   useReturn(() => setStep((now) => (now && steps[now] !== 'set up' ? now : undefined)))
 
   // `handleRefusal` comes from the render that sent the operation, and things have moved on since.
-  const latest = useRef({ ...options, operation, step })
+  const latest = useRef({ ...options, operation, step, closed })
   useLayoutEffect(() => {
-    latest.current = { ...options, operation, step }
+    latest.current = { ...options, operation, step, closed }
   })
-  const tell = (failure: unknown) => {
-    if (failure instanceof Error && failure.message) latest.current.onError(failure.message)
+  /** What the form says of the last code. */
+  const complaint = useRef('')
+  const complain = (text: string) => {
+    complaint.current = text
+    latest.current.form.refuse(text)
   }
 
   async function sendCode(): Promise<void> {
-    const { mail, read, operation: mailedFor } = latest.current
+    const { mail, read, operation: mailedFor, form, closed: closedBefore } = latest.current
+    // Anything else in its place stays, such as the warning about a lost answer.
+    if (complaint.current !== '' && form.problem === complaint.current) form.clear()
     setSending(true)
     try {
       const answer = await mail()
@@ -59,8 +74,12 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
       }
     } catch (failure) {
       const first = read(failure)
+      const { message } = failure as Error
+      // Otherwise its outcome stands there, and nobody needs the code any more.
+      const isWanted = latest.current.closed === closedBefore
       if (first && steps[first] === 'set up') setStep(first)
-      else tell(failure)
+      else if (isWanted && latest.current.form.problem === '') complain(message)
+      else if (isWanted) notifyError(message)
     }
     setSending(false)
   }
@@ -83,7 +102,7 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
       setStep(next)
       if (steps[next] === 'set up') return true
       if (before && steps[before] !== 'set up') {
-        tell(failure)
+        complain((failure as Error).message)
         return true
       }
       setEmailCode('')
@@ -92,6 +111,7 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
       return true
     },
     reset() {
+      setClosed((count) => count + 1)
       setStep(undefined)
       setEmailCode('')
       setTotpCode('')

@@ -59,7 +59,7 @@ export function useCreateCard(showing: boolean) {
     onFailure: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
   })
   const price = priceCards(typed, quantity, create.mayHaveGoneThrough || create.busy ? undefined : balance)
-  const stepUp = useOutflowStepUp(create.refuse, {
+  const stepUp = useOutflowStepUp(create, {
     purpose: 'giftcard_create',
     coin,
     amount: price.amount ?? typed.trim(),

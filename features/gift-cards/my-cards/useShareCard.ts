@@ -61,7 +61,7 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
     },
   })
   const stepUp = useOutflowStepUp(
-    release.refuse,
+    release,
     card && { purpose: 'giftcard_release', cardId: card.id, coin: card.coin, amount: card.amount },
   )
   useFadeOut(release.problem, PROBLEM_MS, release.clear)

@@ -35,30 +35,11 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
   const cache = useQueryClient()
   const [code, setCode] = useState('')
   const question = useOrderQuestion(order)
-  const stepUp = useStepUp<ReleaseStep>({
-    steps,
-    read: releaseStep,
-    mail: async () => {
-      await apiPost('/uc/p2p/send-release-otp', orderKey(reference))
-      return true
-    },
-    operation: reference,
-    onError: (message) => release.refuse(message),
-  })
-  // The question for a code goes when the coins are released already (the answer was lost) or the buyer wants the money
-  // back. Merely hidden, it would come back by itself. While the order is frozen it stays, and says so.
-  const { step } = stepUp
-  if (step && stageOf({ ...order, isFrozen: false }) !== 'release') {
-    stepUp.reset()
-    setCode('')
-  }
-
-  const release = useAction({
+  const release = useAction<{ totpCode?: string; emailCode?: string }, unknown>({
     name: `p2p-release ${reference}`,
     // An error told at one stage of the order is gone at the next.
     about: subjectOf(order),
-    send: (codes: { totpCode?: string; emailCode?: string }) =>
-      apiPost('/uc/p2p/confirm-receive-money', { ...orderKey(reference), ...codes }),
+    send: (codes) => apiPost('/uc/p2p/confirm-receive-money', { ...orderKey(reference), ...codes }),
     safeToRepeat: true,
     lookUp: () => isAccepted(reference, RELEASED),
     refresh: moneyMoved,
@@ -71,8 +52,26 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
       close()
       showAccepted(cache, reference, order, RELEASED)
     },
-    onFailure: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
+    onFailure: (failure): string | undefined => (stepUp.handleRefusal(failure) ? '' : undefined),
   })
+
+  const stepUp = useStepUp<ReleaseStep>({
+    steps,
+    read: releaseStep,
+    mail: async () => {
+      await apiPost('/uc/p2p/send-release-otp', orderKey(reference))
+      return true
+    },
+    operation: reference,
+    form: release,
+  })
+  // The question for a code goes when the coins are released already (the answer was lost) or the buyer wants the money
+  // back. Merely hidden, it would come back by itself. While the order is frozen it stays, and says so.
+  const { step } = stepUp
+  if (step && stageOf({ ...order, isFrozen: false }) !== 'release') {
+    stepUp.reset()
+    setCode('')
+  }
 
   function close(): void {
     stepUp.reset()
@@ -97,10 +96,7 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
     mail: {
       sending: stepUp.sending,
       seconds: stepUp.seconds,
-      send() {
-        release.clear()
-        void stepUp.sendCode()
-      },
+      send: () => void stepUp.sendCode(),
     },
     ask: () =>
       question({

@@ -75,7 +75,7 @@ export function usePay() {
       await sendPayOtp()
       return false
     },
-    onError: pay.refuse,
+    form: pay,
   })
   const emailMissing = stepUp.step === 'emailMissing'
 

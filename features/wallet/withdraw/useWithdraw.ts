@@ -91,7 +91,7 @@ export function useWithdraw(startCoin: string) {
     },
   })
   const stepUp = useOutflowStepUp(
-    withdraw.refuse,
+    withdraw,
     {
       purpose: 'withdraw',
       coin,
