@@ -45,12 +45,19 @@ test('who has a position can close it while no pair can be traded', async () => 
   await findToast('Close order submitted.')
 })
 
-test('an order of 100% needs no loan, even after its type, the price or the mode has changed', async () => {
+test('an order of 100% is all there is, even after its type, the price, the balance or the mode has changed', async () => {
   await open()
   const amount = () => screen.getByLabelText('Amount').props.value as string
   await fill('Price', '1000')
   await press('100%')
+  const beside = Number(amount())
+  const { margin } = exchange
+  margin.orders.filter(({ status }) => status === 'open').forEach((order) => margin.end(order, 'cancelled'))
+  await act(() => queryClient.refetchQueries({ queryKey: ['margin', 'account'] }))
+  await press('Buy BTC')
+  await press('Cancel')
   const atLimit = Number(amount())
+  expect(atLimit).toBeGreaterThan(beside)
   await press('Market', 'tab')
   expect(Number(amount())).toBeGreaterThan(0)
   const atMarket = Number(amount())

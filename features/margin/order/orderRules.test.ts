@@ -31,7 +31,7 @@ test.each<[Partial<OrderDraft>, string | undefined, typeof pair?]>([
 test('a market order without a price is for the exchange to judge, and borrows only above 1x', () => {
   const market: OrderDraft = { ...draft, orderType: 'market' }
   expect(checkOrder(market, pair, 0)).toBeUndefined()
-  expect(orderFields(market, pair, 'cross')).toEqual({
+  expect(orderFields(market, pair, 'cross', undefined)).toEqual({
     symbol: 'ETH/USDT',
     side: 'BUY',
     orderType: 'market',
@@ -41,13 +41,22 @@ test('a market order without a price is for the exchange to judge, and borrows o
     autoRepay: 'false',
     walletType: 'cross',
   })
-  expect(orderFields({ ...market, leverage: 1 }, pair, 'cross').autoBorrow).toBe('false')
+  expect(orderFields({ ...market, leverage: 1 }, pair, 'cross', undefined).autoBorrow).toBe('false')
   const cheap = { ...draft, amount: '.0000001', price: '0.00000065' }
-  expect(orderFields(cheap, pair, 'isolated')).toMatchObject({
+  expect(orderFields(cheap, pair, 'isolated', undefined)).toMatchObject({
     amount: '0.0000001',
     price: '0.00000065',
     autoBorrow: 'false',
   })
+})
+
+test('selling what is held borrows nothing, also while a part of it waits in an order', () => {
+  const { wallets } = normalizeAccount({
+    wallets: [{ coin: 'ETH', balance: '0.2', frozenBalance: '0.5', borrowed: '0.1' }],
+  })
+  const sale: OrderDraft = { ...draft, side: 'SELL', orderType: 'market' }
+  const borrows = (amount: string) => orderFields({ ...sale, amount }, pair, 'cross', wallets).autoBorrow
+  expect(['0.6', '0.61'].map(borrows)).toEqual(['false', 'true'])
 })
 
 test.each<[string, Partial<OrderDraft>, number, string, string | undefined]>([

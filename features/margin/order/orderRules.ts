@@ -26,9 +26,12 @@ export const effectivePrice = ({ orderType, price }: OrderDraft, lastPrice: numb
 export const notionalOf = (draft: OrderDraft, lastPrice: number): number =>
   (positive(draft.amount)?.toNumber() ?? 0) * effectivePrice(draft, lastPrice)
 
+const walletOf = (wallets: readonly MarginWallet[] | undefined, coin: string): MarginWallet | undefined =>
+  wallets?.find((wallet) => wallet.coin.toUpperCase() === coin.toUpperCase())
+
 /** The free balance of a coin as exact text, never below 0. */
 export function balanceIn(wallets: readonly MarginWallet[] | undefined, coin: string): string {
-  const found = wallets?.find((wallet) => wallet.coin.toUpperCase() === coin.toUpperCase())
+  const found = walletOf(wallets, coin)
   return found && !found.exactFree.startsWith('-') ? found.exactFree : '0'
 }
 
@@ -68,11 +71,24 @@ export function checkOrder(draft: OrderDraft, pair: MarginPair, lastPrice: numbe
     : undefined
 }
 
+/**
+ * Whether the exchange may lend what is missing. Not for selling what is held: if some of it waits in an open order, as
+ * much again would be lent, and a long would end as a short.
+ */
+function mayBorrow(
+  { side, orderType, amount, leverage }: OrderDraft,
+  held: MarginWallet | undefined,
+): boolean {
+  const sellsHeld = side === 'SELL' && positive(amount)!.lte(held?.exactSize ?? 0)
+  return orderType === 'market' && leverage > 1 && !sellsHeld
+}
+
 /** The fields of the request. */
 export function orderFields(
   draft: OrderDraft,
   pair: MarginPair,
   walletType: WalletType,
+  wallets: readonly MarginWallet[] | undefined,
 ): Record<string, string> {
   const { side, orderType, amount, price, leverage } = draft
   return {
@@ -81,7 +97,7 @@ export function orderFields(
     orderType,
     amount: plain(positive(amount)!),
     leverage: String(leverage),
-    autoBorrow: String(orderType === 'market' && leverage > 1),
+    autoBorrow: String(mayBorrow(draft, walletOf(wallets, pair.baseCoin))),
     autoRepay: 'false',
     walletType,
     ...(orderType === 'limit' && { price: asSent(price) }),

@@ -13,7 +13,7 @@ import { inSentence, ofSubject } from '#/core/texts/words'
 import { statusQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin, type OrderDraft } from '#/features/margin/marginState'
 import { modeText } from '#/features/margin/marginWords'
-import type { MarginPair, WalletType } from '#/features/margin/rules/records'
+import type { MarginPair } from '#/features/margin/rules/records'
 import { useAccount } from '#/features/margin/selection'
 import { latestPrice } from '#/market-data/spotPrices'
 import { balanceIn, checkOrder, MARGIN_MIN_ORDER_NOTIONAL, orderFields, sizeByPercent } from './orderRules'
@@ -22,7 +22,7 @@ import { balanceIn, checkOrder, MARGIN_MIN_ORDER_NOTIONAL, orderFields, sizeByPe
 interface Order {
   pair: MarginPair
   draft: OrderDraft
-  walletType: WalletType
+  fields: Record<string, string>
 }
 
 export function usePlaceOrder(pair: MarginPair) {
@@ -41,8 +41,7 @@ export function usePlaceOrder(pair: MarginPair) {
     name: `margin-order ${pair.symbol}`,
     about: pair.symbol,
     typed: [useMargin((margin) => margin.amount)],
-    send: (order: Order) =>
-      apiPost('/uc/margin/trade/order', orderFields(order.draft, order.pair, order.walletType)),
+    send: ({ fields }: Order) => apiPost('/uc/margin/trade/order', fields),
     refresh: moneyMoved,
     failureText: t('markets.margin.toasts.orderFailed'),
     asToast: true,
@@ -64,9 +63,9 @@ export function usePlaceOrder(pair: MarginPair) {
   }
 
   function confirmPlaceOrder() {
-    const { percent, orderType: type } = useMargin.getState()
-    // Sized again: if the price has risen, the balance no longer pays for the whole amount.
-    if (percent === 100 && type === 'market' && account && !mayHaveGoneThrough) handlePercent(percent)
+    const { percent } = useMargin.getState()
+    // Sized again: the price may have risen, or a cancelled order given coins back.
+    if (percent === 100 && account && !mayHaveGoneThrough) handlePercent(percent)
     const { side, orderType, price, amount, leverage, walletType } = useMargin.getState()
     const draft = { side, orderType, price, amount, leverage }
     const error = t('common.error')
@@ -95,7 +94,8 @@ export function usePlaceOrder(pair: MarginPair) {
       confirm: buyOrSell(draft),
       danger: side === 'SELL',
       ...(!isLimit && { worse: side === 'BUY' ? 'higher' : 'lower' }),
-      onConfirm: () => doPlaceOrder({ pair, draft, walletType }),
+      onConfirm: () =>
+        doPlaceOrder({ pair, draft, fields: orderFields(draft, pair, walletType, account?.wallets) }),
     })
   }
 
