@@ -18,8 +18,8 @@ interface ChipsProps<Value extends string> {
   onChange: (value: Value) => void
   /** For the row that decides what the whole page shows. */
   strong?: boolean
-  /** Fills the chosen one with gold. */
-  gold?: boolean
+  /** Fills the chosen one with gold; if 'pale', only its text and rim are gold. */
+  gold?: boolean | 'pale'
   /** For a few choices of a form: none may hide beyond the edge. */
   wraps?: boolean
 }
@@ -29,9 +29,11 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
   const { options, value, onChange, strong = false, gold = false, wraps = false } = props
   const [chip, selectedChip, selectedLabel] = strong
     ? [styles.strong, styles.selectedStrong, styles.selectedStrongLabel]
-    : gold
-      ? [styles.outlined, styles.selectedGold, styles.selectedStrongLabel]
-      : [styles.outlined, styles.selected, styles.selectedLabel]
+    : gold === 'pale'
+      ? [styles.outlined, styles.selectedPale, styles.selectedPaleLabel]
+      : gold
+        ? [styles.outlined, styles.selectedGold, styles.selectedStrongLabel]
+        : [styles.outlined, styles.selected, styles.selectedLabel]
   const inSight = useChosenInSight(value)
   const chips = options.map((option) => {
     const selected = option.value === value
@@ -107,5 +109,7 @@ const styles = StyleSheet.create({
   strong: { paddingHorizontal: spacing.lg, backgroundColor: colors.surface },
   selectedStrong: { backgroundColor: colors.brand },
   selectedGold: { borderColor: colors.gold, backgroundColor: colors.gold },
+  selectedPale: { borderColor: colors.gold, backgroundColor: colors.goldMuted },
+  selectedPaleLabel: { color: colors.gold },
   selectedStrongLabel: { color: colors.onBrand, fontFamily: type.sansBold },
 })
