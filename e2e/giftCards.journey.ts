@@ -108,6 +108,7 @@ test('of sixty cards the last is shared and another cashed out', async (t) => {
   await press(page, 'Create')
   await page.getByText('Gift card created!').waitFor()
   assert.equal(usdt(exchange.demo), before - 600)
+  await page.getByText('60 cards × 10 USDT each').waitFor()
 
   await page.getByText('View in My Cards').tap()
   await page.getByRole('radio', { name: 'Draft' }).tap()

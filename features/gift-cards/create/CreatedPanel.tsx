@@ -18,16 +18,17 @@ interface CreatedPanelProps {
   onList: () => void
 }
 
-/** The card that was just made, with its key. */
+/** The card that was just made, with its key. Of several, it is one: the others are shared from their list. */
 export function CreatedPanel({ card, sharing, onList }: CreatedPanelProps) {
   const { t } = useTranslation()
+  const { coin, amount, quantity } = card
   return (
     <Card style={styles.panel}>
       <SuccessBox text={t('giftCards.create.createSuccess')} />
       <GiftCardPreview
         design={styleOf(card.style, 'custom')}
-        coin={card.coin}
-        amount={card.amount}
+        coin={coin}
+        amount={amount}
         message={card.message}
       />
       <View style={styles.secret}>
@@ -42,6 +43,9 @@ export function CreatedPanel({ card, sharing, onList }: CreatedPanelProps) {
         onPress={() => (card.shared ? sharing.shareAgain(card) : sharing.shareCard(card))}
       />
       <Outcome of={sharing} />
+      {quantity > 1 && (
+        <Label style={styles.centred}>{t('giftCards.cardsCountFixed', { quantity, amount, coin })}</Label>
+      )}
       <TextLink title={t('giftCards.create.viewAllInMyCards')} onPress={onList} style={styles.link} />
     </Card>
   )

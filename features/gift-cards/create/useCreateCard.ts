@@ -13,9 +13,7 @@ import type { SharedCard } from '#/features/gift-cards/my-cards/useShareCard'
 import { createCards, type CardOrder } from './createCards'
 import { LONGEST_MESSAGE, priceCards } from './createRules'
 
-export interface CreatedGiftCard extends SharedCard {
-  style: string
-  message: string
+export interface CreatedGiftCard extends SharedCard, CardOrder {
   shared: boolean
 }
 
@@ -40,8 +38,7 @@ export function useCreateCard(showing: boolean) {
     about: coin,
     typed: [typed, String(quantity), message, style, String(showing)],
     async send({ codes, ...sent }, press) {
-      const card = await createCards(press, sent, codes)
-      return { ...card, style: sent.style, message: sent.message, shared: false }
+      return { ...sent, ...(await createCards(press, sent, codes)), shared: false }
     },
     refresh: cardsChanged,
     failureText: t('giftCards.create.createFailed'),
