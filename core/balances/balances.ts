@@ -92,6 +92,8 @@ export interface BalanceSum {
   approx: boolean
   funded: boolean
   byAccount: Record<BalanceAccount, number>
+  /** Accounts that hold something, or may, since they have never answered. */
+  holding: readonly BalanceAccount[]
   /** Accounts whose contents, or their value now, nobody knows: show "--", not 0. */
   unread: readonly BalanceAccount[]
   /** False until wallets and prices are there: show "--", not a part of the sum. */
@@ -137,7 +139,15 @@ export function useTotalBalance(tickers: Tickers): TotalBalance {
 export function sumHoldings(holdings: Holdings | undefined, tickers: Tickers): BalanceSum {
   const byAccount = { spot: 0, funding: 0, futures: 0, options: 0, earn: 0, margin: 0, forex: 0 }
   if (!holdings)
-    return { totalUsd: 0, approx: false, funded: false, byAccount, unread: accounts, known: false }
+    return {
+      totalUsd: 0,
+      approx: false,
+      funded: false,
+      byAccount,
+      holding: accounts,
+      unread: accounts,
+      known: false,
+    }
   const held = holdings.coins.filter(({ total }) => total > 0)
   const unpriced = new Set<BalanceAccount>()
   let approx = holdings.incomplete
@@ -150,11 +160,14 @@ export function sumHoldings(holdings: Holdings | undefined, tickers: Tickers): B
     else approx = true
   }
   byAccount.forex = holdings.forexEquity
+  const isHeld = (account: BalanceAccount) =>
+    byAccount[account] > 0 || held.some(({ wallet }) => wallet === account)
   return {
     totalUsd: Object.values(byAccount).reduce((sum, value) => sum + value, 0),
     approx,
     funded: held.length > 0 || holdings.forexEquity > 0,
     byAccount,
+    holding: accounts.filter((account) => isHeld(account) || holdings.unread.includes(account)),
     unread: [...holdings.unread, ...unpriced],
     known: unpriced.size === 0,
   }

@@ -17,7 +17,8 @@ export function Loading({ pad = 40 }: { pad?: number }) {
 }
 
 interface EmptyProps {
-  text: string
+  /** A sentence, or what stands in its place. */
+  text: ReactNode
   title?: string
   icon?: ReactNode
   actionLabel?: string
@@ -29,7 +30,7 @@ export function Empty({ text, title, icon, actionLabel, onAction }: EmptyProps) 
     <View style={styles.empty}>
       {icon ?? <View style={styles.emptyDot} />}
       {title ? <Text style={styles.emptyTitle}>{title}</Text> : null}
-      <Text style={styles.emptyText}>{text}</Text>
+      {typeof text === 'string' ? <Text style={styles.emptyText}>{text}</Text> : text}
       {actionLabel && onAction ? (
         <Button
           variant="outline"

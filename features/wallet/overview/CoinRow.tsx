@@ -8,7 +8,7 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Body, Label, Num } from '#/core/ui/text'
 import type { WalletRow } from './walletRules'
 
-const mask = '●●●●'
+export const mask = '●●●●'
 /** How many digits fit into a line beside the total, and after a label. A number that wraps reads as another one. */
 const ROOM = { line: 17, afterName: 12 }
 

@@ -4,8 +4,7 @@ import { forexBreakdown } from '#/core/balances/balances'
 import { forexAccountQuery, walletQuery, type WalletBalanceRecord } from '#/core/balances/wallets'
 import { forexSummary, mapWalletRow, type CoinTab } from './walletRules'
 
-export const coinTabQuery = (tab: CoinTab) =>
-  queryOptions({ ...walletQuery(tab === 'fund' ? 'funding' : tab), select: readRows })
+export const coinTabQuery = (tab: CoinTab) => queryOptions({ ...walletQuery(tab), select: readRows })
 
 const readRows = (wallet: WalletBalanceRecord[]) => wallet.map(mapWalletRow).filter(({ coin }) => coin !== '')
 

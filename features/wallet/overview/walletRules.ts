@@ -1,15 +1,15 @@
 import { readNumber, type ServerRecord } from '#/core/answers/readAnswer'
-import type { ForexBreakdown } from '#/core/balances/balances'
+import type { BalanceAccount, ForexBreakdown } from '#/core/balances/balances'
 import { readBalance, type WalletBalanceRecord } from '#/core/balances/wallets'
 import { inLatin } from '#/core/format/text'
 import type { TextKey } from '#/core/texts/i18n'
 
-export type WalletTab = 'spot' | 'fund' | 'futures' | 'margin' | 'options' | 'earn' | 'forex'
+export type WalletTab = BalanceAccount
 export type CoinTab = Exclude<WalletTab, 'forex'>
 
 export const walletTabs: { value: WalletTab; labelKey: TextKey }[] = [
   { value: 'spot', labelKey: 'wallet.overview.walletType.spot' },
-  { value: 'fund', labelKey: 'wallet.overview.walletType.funding' },
+  { value: 'funding', labelKey: 'wallet.overview.walletType.funding' },
   { value: 'futures', labelKey: 'wallet.overview.walletType.futures' },
   { value: 'margin', labelKey: 'wallet.overview.walletType.margin' },
   { value: 'options', labelKey: 'wallet.overview.walletType.options' },
