@@ -142,6 +142,7 @@ test('a coin that was bought into the funding wallet can leave it, and MAX fills
   exchange.tell('credit', { coin: 'KSM', amount: '0.123456789', wallet: 'funding' })
   await open('/wallet/transfer?from=funding&to=spot')
   await press('Coin: USDT')
+  expect(await screen.findByRole('radio', { name: /^BTC/ })).toHaveTextContent(/0\.015$/)
   await press(/^KSM/, 'radio')
   await screen.findByText('Available: 0.123456 KSM')
   await press('MAX')

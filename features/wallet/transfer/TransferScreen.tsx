@@ -1,7 +1,6 @@
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
-import type { CoinBalance } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -133,7 +132,7 @@ function TransferForm() {
       <ListPickerModal
         visible={sheet === 'coin'}
         title={t('wallet.transfer.coin')}
-        options={coinOptions(form.coins)}
+        options={coinOptions(form)}
         selected={coin}
         showCoinLogo
         onClose={closeSheet}
@@ -143,10 +142,14 @@ function TransferForm() {
   )
 }
 
-const coinOptions = (coins: CoinBalance[]) =>
-  coins.length === 0
-    ? [{ value: 'USDT', label: 'USDT' }]
-    : coins.map(({ coin, available }) => ({ value: coin, label: coin, sub: fmtAmount(available.toFixed()) }))
+function coinOptions({ coins, coin: chosen, held }: ReturnType<typeof useTransfer>) {
+  const listed = coins.length > 0 ? coins : [{ coin: 'USDT', available: undefined }]
+  return listed.map(({ coin, available }) => {
+    // Not all that is free may leave the wallet: the chosen coin has the same sum as beside the amount.
+    const sum = coin === chosen ? held.data : available
+    return { value: coin, label: coin, sub: sum && fmtAmount(sum.toFixed()) }
+  })
+}
 
 function SelectField(props: { label: string; logo?: string; onPress: () => void; children: string }) {
   const { label, logo, onPress, children } = props

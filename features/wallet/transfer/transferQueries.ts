@@ -25,8 +25,8 @@ export function useMovable(kind: TransferKind, coin: string) {
   const free = inForex ? forex.data : wallet.data && availableOf(wallet.data, coin)
   const isLimitKnown = !inFutures || limit.data !== undefined
   return {
-    /** All that the wallet holds; says nothing of the forex wallet. */
-    coins: wallet.data ?? [],
+    /** All that is free in the wallet; nothing of the forex wallet, which has only dollars. */
+    coins: inForex ? [] : (wallet.data ?? []),
     /** What is free to move; undefined until that is known. */
     data: free && isLimitKnown ? (inFutures ? capByMaxWithdrawable(free, limit.data) : free) : undefined,
     isFetching: held.isFetching || limit.isFetching,

@@ -73,12 +73,6 @@ export function checkTransfer(typed: string, balance: Big | undefined, pair: Tra
   return { amount, problem: pair.from === pair.to ? 'sameWallet' : undefined }
 }
 
-/** For forex only USDT. Else first the coins that only the source wallet holds, then all those of the spot wallet. */
-export function coinsToMove(spot: CoinBalance[], source: CoinBalance[], pair: TransferPair): CoinBalance[] {
-  if (isForexPair(pair)) return spot.filter(({ coin }) => coin.toUpperCase() === 'USDT')
-  const held = new Set(spot.map(({ coin }) => coin.toUpperCase()))
-  return [
-    ...source.filter(({ coin, available }) => available.gt(0) && !held.has(coin.toUpperCase())),
-    ...spot,
-  ]
-}
+/** What the paying wallet holds; for forex only USDT. */
+export const coinsToMove = (held: CoinBalance[], pair: TransferPair): CoinBalance[] =>
+  isForexPair(pair) ? held.filter(({ coin }) => coin.toUpperCase() === 'USDT') : held

@@ -2,11 +2,9 @@ import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { spotBalancesQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { notifySuccess } from '#/core/overlays/toast'
-import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { sendTransfer, type Sent } from './sendTransfer'
@@ -34,7 +32,6 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
   const [coin, setCoin] = useState(() => (isForexPair(pair) ? 'USDT' : startCoin(link.coin)))
   const [typed, setTyped] = useState('')
 
-  const spot = useAccountQuery(spotBalancesQuery)
   const held = useMovable(pair.from, coin)
   const balance = held.data ?? new Big(0)
   const check = checkTransfer(typed, held.data, pair)
@@ -81,7 +78,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     sending: transfer.busy,
     problem: transfer.problem,
     success: transfer.success,
-    coins: coinsToMove(spot.data ?? [], held.coins, pair),
+    coins: coinsToMove(held.coins, pair),
     balance,
     held,
     check,
