@@ -185,15 +185,16 @@ test('a deposit: no address without its network, and lists that failed can be as
   await screen.findAllByText('Credited')
 })
 
-test('a deposit that reads "Credited" is in the balance at once, without waiting for the next poll', async () => {
-  await open('/wallet/deposit')
+const withDeposits = ['/wallet/deposit', '/wallet/records']
+test.each(withDeposits)('what reads "Credited" on %s is in the balance at once', async (page) => {
+  await open(page)
   const spot = walletQuery('spot')
   const held = () => readBalances(queryClient.getQueryData(spot.queryKey) ?? [])[0]?.available.toNumber()
   await queryClient.fetchQuery(spot)
   const before = held()!
   await screen.findAllByText('Credited')
   exchange.tell('deposit', { amount: '77', required: 0 })
-  await press('Refresh')
+  await act(() => queryClient.refetchQueries({ queryKey: ['wallet'] }))
   await screen.findByText('+77 USDT')
   await waitFor(() => expect(held()).toBe(before + 77))
 })

@@ -1,8 +1,8 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
-import { asRecord, needList, readNumber } from '#/core/answers/readAnswer'
+import { asRecord, needList, readNumber, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { nextPage } from '#/core/lists/nextPage'
-import type { RecordTab } from './recordRules'
+import { mapRecordRow, type RecordTab } from './recordRules'
 
 const RECORDS_PAGE_SIZE = 20
 
@@ -28,5 +28,13 @@ export const recordsQuery = (tab: RecordTab, { status, coin, search }: RecordFil
     queryFn: ({ pageParam }) => fetchRecordsPage(tab, { status, coin, search }, pageParam),
     initialPageParam: 1,
     getNextPageParam: (_last, pages) => nextPage(pages, RECORDS_PAGE_SIZE),
-    meta: { money: true },
+    meta: {
+      money: true,
+      // A status, such as "Credited", moves money; one more confirmation doesn't.
+      follows: ({ pages }: { pages: { rows: ServerRecord[] }[] }) =>
+        pages[0]!.rows
+          .map((row, index) => mapRecordRow(row, index, tab))
+          .map(({ id, status }) => `${id} ${status.key}`)
+          .join(),
+    },
   })
