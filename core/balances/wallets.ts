@@ -92,6 +92,8 @@ export const forexAccountQuery = queryOptions({
 /** What can be moved out of the forex account. */
 export const forexFreeQuery = queryOptions({ ...forexAccountQuery, select: forexFree })
 
+const lower = (one: Big, other: Big) => (one.lt(other) ? one : other)
+
 /** Dollars that no position or order needs. An open profit can't be moved; undefined when a figure can't be read. */
 export function forexFree(answer: unknown): Big | undefined {
   const account = asRecord(answer)
@@ -106,8 +108,10 @@ export function forexFree(answer: unknown): Big | undefined {
     figure(firstPresent(account, 'usedMargin', 'margin')),
     figure(account.reservedMargin),
   ]
-  if (!balance || !equity || !used || !reserved) return undefined
-  return notBelowZero((balance.lt(equity) ? balance : equity).minus(used).minus(reserved))
+  const free = balance && equity && used && reserved && lower(balance, equity).minus(used).minus(reserved)
+  // Lower than the sum of the others while a transfer waits for its review.
+  const most = figure(account.availableBalance, free)
+  return free && most && notBelowZero(lower(free, most))
 }
 
 export const readBalances = (rows: readonly WalletBalanceRecord[]): CoinBalance[] =>
