@@ -190,6 +190,17 @@ test('nobody is paid on the strength of an answer about somebody else', async ()
   await screen.findByText(/^✓ lo/)
 })
 
+test('why no code was mailed stands where it would be typed', async () => {
+  await openScreen({ pay: PayScreen })
+  await name('secure@norvanta.example')
+  await fill('Amount', '5')
+  await screen.findByText(/^✓/)
+  exchange.tell('fault', { path: '/uc/pay/send-otp', code: 429, message: 'Too many codes' })
+  await press('Send')
+  await screen.findByText('Too many codes')
+  expect(screen.getByLabelText('Email code')).toBeOnTheScreen()
+})
+
 test('an account without an email address learns where to add one', async () => {
   exchange.demo.email = ''
   await openScreen({ pay: PayScreen })

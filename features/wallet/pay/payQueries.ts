@@ -48,7 +48,7 @@ export const recipientQuery = (identifier: string) =>
     gcTime: 0,
   })
 
-export const sendPayOtp = (): Promise<unknown> => apiPost('/uc/pay/send-otp').catch(() => undefined)
+export const sendPayOtp = (): Promise<unknown> => apiPost('/uc/pay/send-otp')
 
 export interface PayRequest {
   payment: Payment
