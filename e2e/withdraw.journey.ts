@@ -123,7 +123,7 @@ test('a withdrawal whose answer got lost is shown as perhaps done, and sent once
   await page.getByRole('radio', { name: /Savings/ }).waitFor()
   await checkAccess(page)
   await page.getByRole('radio', { name: /Savings/ }).tap()
-  await page.getByText('Saved ✓').waitFor()
+  await page.getByText('Saved ✓ TRC20').waitFor()
   await field(page, 'Amount').fill('333')
   await confirm(page)
   await giveMailedCode(page, exchange)

@@ -43,7 +43,7 @@ export function WithdrawDetails({ form, onAddressBook, onScan }: WithdrawDetails
 
 function AddressField({ form, onAddressBook, onScan }: WithdrawDetailsProps) {
   const { t } = useTranslation()
-  const { address, addressFits, limits } = form
+  const { address, addressFits, limits, savedFor } = form
   const given = address.trim() !== '' && addressFits
   return (
     <Labelled
@@ -81,8 +81,10 @@ function AddressField({ form, onAddressBook, onScan }: WithdrawDetailsProps) {
         }
       />
       {given && (
-        <Label style={{ color: form.saved ? colors.green : colors.gold }}>
-          {form.saved ? t('wallet.withdraw.savedIndicator') : t('wallet.withdraw.newAddressIndicator')}
+        <Label style={{ color: savedFor ? colors.green : colors.gold }}>
+          {savedFor
+            ? [t('wallet.withdraw.savedIndicator'), ...savedFor].join(' ')
+            : t('wallet.withdraw.newAddressIndicator')}
         </Label>
       )}
       {address !== '' && addressFits && limits.name !== '' && (

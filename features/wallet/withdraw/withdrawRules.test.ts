@@ -9,9 +9,9 @@ import {
   addressFits,
   amountReceived,
   checkWithdrawAmount,
-  isSaved,
   keepOrPickNetwork,
   readWithdrawRefusal,
+  savedNetworks,
   withdrawLimits,
 } from './withdrawRules'
 
@@ -74,9 +74,22 @@ test('addresses: patterns, saved ones', () => {
   expect(addressFits('anything', '([')).toBe(true)
 
   const entry = (coin: string, address: string): AddressBookEntry => ({ id: 1, coin, address, notes: '' })
-  const book = [entry('USDT(TRC20)', 'T1'), entry('', 'any'), entry('BTC', 'bc1'), entry('USDT', '')]
+  const book = [
+    entry('USDT(TRC20)', 'T1'),
+    entry('', 'any'),
+    entry('BTC', 'bc1'),
+    entry('USDT', ''),
+    entry('USDC(ERC20)', '0xAB'),
+    entry('USDC(BEP20)', '0xab'),
+  ]
   expect(addressesFor('usdt', book).map(({ address }) => address)).toEqual(['T1', 'any'])
-  expect([isSaved(' t1 ', book), isSaved('', book), isSaved('T2', book)]).toEqual([true, false, false])
+  expect([' t1 ', 'bc1', '0xab', '', 'T2'].map((address) => savedNetworks(address, book))).toEqual([
+    ['TRC20'],
+    [],
+    ['ERC20', 'BEP20'],
+    undefined,
+    undefined,
+  ])
 })
 
 test('a refusal counts whatever its code, and `emailOtpRequired` in any truthy form', () => {

@@ -3,7 +3,7 @@ import { asRecord, exactNumber, readText } from '#/core/answers/readAnswer'
 import type { CoinBalance } from '#/core/balances/wallets'
 import { notBelowZero, plain, readDecimal } from '#/core/format/amount'
 import type { StepUpKind } from '#/core/step-up/stepUpRules'
-import { entryCoin, type AddressBookEntry } from '#/features/wallet/addressBook'
+import { entryCoin, entryNetwork, type AddressBookEntry } from '#/features/wallet/addressBook'
 import type { CoinOption } from '#/features/wallet/depositCoins'
 import {
   needsMemo,
@@ -96,9 +96,11 @@ export function addressFits(address: string, pattern: string): boolean {
 /** What arrives, after the network's fee. */
 export const amountReceived = (amount: Big, fee: Big): string => notBelowZero(amount.minus(fee)).toFixed(8, 0)
 
-export const isSaved = (address: string, book: AddressBookEntry[]): boolean => {
+/** The networks that an address is saved for, as far as the book names any; undefined when it isn't saved. */
+export function savedNetworks(address: string, book: AddressBookEntry[]): string[] | undefined {
   const wanted = address.trim().toLowerCase()
-  return wanted !== '' && book.some((entry) => entry.address.trim().toLowerCase() === wanted)
+  const entries = book.filter((entry) => wanted !== '' && entry.address.trim().toLowerCase() === wanted)
+  return entries.length > 0 ? [...new Set(entries.map(entryNetwork))].filter(Boolean) : undefined
 }
 
 export const addressesFor = (coin: string, book: AddressBookEntry[]): AddressBookEntry[] =>
