@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
+import { walletQuery } from '#/core/balances/wallets'
 import { addressFromScan } from '#/core/format/text'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { QrScanner } from '#/core/scanner/QrScanner'
@@ -37,6 +38,7 @@ function Withdraw() {
   const { t } = useTranslation()
   const link = useLocalSearchParams()
   const records = useAccountQuery(withdrawRecordsQuery)
+  const funding = useAccountQuery(walletQuery('funding'))
   const form = useWithdraw(linkedCoin(link.coin))
   const coins = useQuery(depositCoinsQuery).data ?? FALLBACK_COINS
   const [sheet, setSheet] = useState<'coin' | 'network' | 'addresses' | 'scanner'>()
@@ -47,7 +49,7 @@ function Withdraw() {
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('wallet.withdraw.title') }} />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
-        <Gathered queries={[form.networks, form.balances, records]}>
+        <Gathered queries={[form.networks, form.balances, funding, records]}>
           <WithdrawSelection
             form={form}
             logo={coins.find(({ symbol }) => symbol === coin)?.logo}

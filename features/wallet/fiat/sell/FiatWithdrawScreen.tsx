@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Stack } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
+import { walletQuery } from '#/core/balances/wallets'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
@@ -37,13 +38,14 @@ function FiatWithdraw() {
   const { t } = useTranslation()
   const form = useSell()
   const orders = useAccountQuery(fiatOrdersQuery)
+  const funding = useAccountQuery(walletQuery('funding'))
   const badgeOf = useBadge(sellBadge)
   return (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('wallet.fiatWithdraw.mobileTitle') }} />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Label>{t('wallet.fiatWithdraw.mobileSubtitle')}</Label>
-        <Gathered queries={[form.gateway.offer, orders]}>
+        <Gathered queries={[form.gateway.offer, funding, orders]}>
           <GatewaySwitch gateway={form.gateway} />
           <SellCard form={form} />
           <FiatOrders

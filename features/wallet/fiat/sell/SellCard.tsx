@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native'
+import { TransferRow } from '#/core/balances/TransferLink'
 import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chips } from '#/core/inputs/Chips'
@@ -95,6 +96,7 @@ function Amount({ form }: { form: SellForm }) {
         <Label style={styles.minimum}>{t('wallet.fiatWithdraw.banxaMinSell', { crypto: coin })}</Label>
       )}
       <RetryUnread queries={[balances]} />
+      <TransferRow wallet="funding" to="spot" coin={coin} />
     </View>
   )
 }
