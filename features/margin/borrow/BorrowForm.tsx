@@ -18,10 +18,10 @@ import { TextLink } from '#/core/ui/TextLink'
 import { maxBorrowQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin, type MarginState } from '#/features/margin/marginState'
 import { modeText } from '#/features/margin/marginWords'
-import { groupActiveLoans, owedLoan } from '#/features/margin/rules/loans'
+import { groupActiveLoans, owedLoans } from '#/features/margin/rules/loans'
 import { pairCode, type MarginPair } from '#/features/margin/rules/records'
-import { rateText, useLoanCoin, useLoans, useRates } from '#/features/margin/selection'
-import { checkBorrow, checkRepay, owedText } from './borrowRules'
+import { rateText, useLoanCoin, useLoans, useRates, useWallets } from '#/features/margin/selection'
+import { checkBorrow, checkRepay, mostToRepay, owedText } from './borrowRules'
 import { useBorrow, useLoanBusy, useRepay } from './loanActions'
 import { renderLoanGroupCard } from './LoanGroupCard'
 
@@ -37,8 +37,11 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
   const rates = useRates()
   const ask = useQuestion({ about: rateText(rates.hourly) })
   const most = useAccountQuery(maxBorrowQuery(walletType, pairCode(pair), coin)).data
+  const wallets = useWallets().data
   const loans = useLoans().data
-  const loan = owedLoan(loans ?? [], coin, walletType, pair)
+  const [loan, another] = owedLoans(loans ?? [], coin, walletType, pair)
+  /** Beside others the loan is named, or its debt would pass for all that is owed. */
+  const loanName = another && loan && t('markets.margin.loanDetailTitle', { id: loan.id })
   const fields = [mode, coin, typed]
   const sent = useMargin(loanDraft)
   // The typed amount outlives the form, which the user may have left for another section.
@@ -51,7 +54,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
   const borrows = mode === 'borrow'
 
   function fillMax() {
-    const text = borrows ? (most === '0' ? '' : most) : loan && owedText(loan)
+    const text = borrows ? (most === '0' ? '' : most) : loan && mostToRepay(loan, wallets, owedText(loan))
     changeMargin({ loanAmount: text ?? '' })
   }
 
@@ -65,7 +68,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
       if (check.problem === 'aboveMost')
         return showAlert(error, t('margin.exceedsMaxBorrow', { max: fmtAmount(most, 8), coin }))
       fillMax()
-      return showAlert(error, t('margin.repayExceedsOwed'))
+      return showAlert(loanName ?? error, t('margin.repayExceedsOwed'))
     }
     const amount = plain(check.amount)
     if (borrows) {
@@ -119,7 +122,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
         {borrows ? (
           <FormFigure label={t('margin.maxBorrowable')} value={sum(most)} />
         ) : (
-          <FormFigure label={t('margin.owedLabel')} value={sum(loans && (loan?.owed ?? 0))} />
+          <FormFigure label={loanName ?? t('margin.owedLabel')} value={sum(loans && (loan?.owed ?? 0))} />
         )}
         <FormFigure
           label={t('margin.interestRate')}

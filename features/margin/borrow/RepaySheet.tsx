@@ -12,6 +12,8 @@ import { Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginLoan } from '#/features/margin/rules/records'
+import { useLoans, useWallets } from '#/features/margin/selection'
+import { mostToRepay } from './borrowRules'
 import { useLoanBusy, useRepay } from './loanActions'
 
 const close = () => changeMargin({ repaying: undefined })
@@ -39,8 +41,13 @@ export function RepaySheet() {
 
 function RepayForm({ loan, onRepay }: { loan: MarginLoan; onRepay: (amount: Big) => void }) {
   const { t } = useTranslation()
-  const { coin, owed } = loan
-  const [typed, setTyped] = useState(owed)
+  // Its interest grows while the sheet is open.
+  const current = useLoans().data?.find(({ id }) => id === loan.id) ?? loan
+  const { coin, owed } = current
+  const most = mostToRepay(current, useWallets().data)
+  /** Undefined for all that can be paid back, until something else is typed. */
+  const [edited, setTyped] = useState<string>()
+  const typed = edited ?? most
   const busy = useLoanBusy()
 
   function submit() {
@@ -62,7 +69,7 @@ function RepayForm({ loan, onRepay }: { loan: MarginLoan; onRepay: (amount: Big)
         label={t('earn.page.amountLabel', { coin })}
         value={typed}
         onChangeText={setTyped}
-        onMax={() => setTyped(owed)}
+        onMax={() => setTyped(undefined)}
         maxLabel={t('markets.margin.max')}
       />
     </Form>

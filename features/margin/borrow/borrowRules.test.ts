@@ -1,5 +1,5 @@
-import { normalizeLoan } from '#/features/margin/rules/records'
-import { checkBorrow, checkRepay, owedText } from './borrowRules'
+import { normalizeAccount, normalizeLoan } from '#/features/margin/rules/records'
+import { checkBorrow, checkRepay, mostToRepay, owedText } from './borrowRules'
 
 const outcome = (check: ReturnType<typeof checkRepay>) =>
   check.kind === 'ready' ? check.amount.toFixed() : check.problem
@@ -21,6 +21,21 @@ test('a debt can be paid back with what MAX fills in, however it is rounded', ()
     'amount',
     'aboveOwed',
   ])
+})
+
+test('whoever lacks the interest can pay back what is there', () => {
+  const loan = normalizeLoan({
+    coin: 'ETH',
+    principal: 0.1,
+    interestAccrued: '0.00000054',
+    pairSymbol: 'ETHBTC',
+  })
+  const most = (...wallets: object[]) =>
+    mostToRepay(loan, normalizeAccount({ wallets: wallets.map((row) => ({ coin: 'ETH', ...row })) }).wallets)
+  expect(most({ balance: '0.1', frozenBalance: 1 })).toBe('0.1')
+  expect(most({ balance: 0.2 })).toBe('0.10000054')
+  expect(most({ balance: 0 })).toBe('0.10000054')
+  expect(most({ balance: 0.01, pairSymbol: 'ETHUSDT' }, { balance: 0.05, pairSymbol: 'ethbtc' })).toBe('0.05')
 })
 
 test('a limit that nobody knows keeps nobody from borrowing', () => {

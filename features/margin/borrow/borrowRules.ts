@@ -1,6 +1,8 @@
 import Big from 'big.js'
-import { positive } from '#/core/format/amount'
-import type { MarginLoan } from '#/features/margin/rules/records'
+import { maxAmount, positive } from '#/core/format/amount'
+import { isSameText } from '#/features/margin/rules/loans'
+import type { MarginLoan, MarginWallet } from '#/features/margin/rules/records'
+import { balanceIn } from '#/features/margin/rules/wallets'
 
 export type LoanCheck =
   | { kind: 'ready'; amount: Big }
@@ -16,7 +18,21 @@ export function checkBorrow(typed: string, most: string | undefined): LoanCheck 
     : { kind: 'ready', amount }
 }
 
-/** What MAX fills into the loan form for a repayment. With 8 decimals it may exceed the debt, and must be accepted. */
+/**
+ * What MAX pays back: the debt, or what is free where that is less. Whoever only borrowed lacks the interest, and can
+ * still give the coins back.
+ */
+export function mostToRepay(
+  { coin, pairSymbol, owed }: MarginLoan,
+  wallets: readonly MarginWallet[] | undefined,
+  owedAsText = owed,
+): string {
+  const own = wallets?.filter((wallet) => !wallet.pairSymbol || isSameText(wallet.pairSymbol, pairSymbol))
+  const free = maxAmount(balanceIn(own, coin))
+  return free !== '0' && new Big(free).lt(owed) ? free : owedAsText
+}
+
+/** The debt as it stands in the loan form. With 8 decimals it may exceed the debt, and must be accepted. */
 export const owedText = ({ owed }: MarginLoan): string => new Big(owed).toFixed(8)
 const ROUNDED_AWAY = 1e-8
 

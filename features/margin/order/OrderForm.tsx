@@ -15,10 +15,11 @@ import { fades } from '#/core/ui/fades'
 import { Label, Text } from '#/core/ui/text'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginPair } from '#/features/margin/rules/records'
+import { balanceIn } from '#/features/margin/rules/wallets'
 import { useAccount } from '#/features/margin/selection'
 import { LiveFigure, MarketPrice } from '#/market-data/orderFigures'
 import { usePair } from '#/market-data/spotPrices'
-import { allowedLeverages, balanceIn, effectivePrice, notionalOf } from './orderRules'
+import { allowedLeverages, effectivePrice, notionalOf } from './orderRules'
 import { usePlaceOrder } from './usePlaceOrder'
 
 /** Figures that follow the market are components of their own, so that a price tick renders no field. */

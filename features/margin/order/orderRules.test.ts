@@ -1,8 +1,8 @@
 import type { OrderDraft } from '#/features/margin/marginState'
 import { normalizeAccount, normalizePair } from '#/features/margin/rules/records'
+import { balanceIn } from '#/features/margin/rules/wallets'
 import {
   allowedLeverages,
-  balanceIn,
   checkOrder,
   fitLeverage,
   notionalOf,

@@ -2,6 +2,7 @@ import Big from 'big.js'
 import { asSent, divideDown, plain, positive } from '#/core/format/amount'
 import type { OrderDraft } from '#/features/margin/marginState'
 import type { MarginPair, MarginWallet, WalletType } from '#/features/margin/rules/records'
+import { walletOf } from '#/features/margin/rules/wallets'
 
 export const MARGIN_LEVERAGE_OPTIONS = [1, 2, 3, 5, 10]
 /** The least value of a purchase, in dollars. */
@@ -25,15 +26,6 @@ export const effectivePrice = ({ orderType, price }: OrderDraft, lastPrice: numb
 /** The value of the order in the quote coin. */
 export const notionalOf = (draft: OrderDraft, lastPrice: number): number =>
   (positive(draft.amount)?.toNumber() ?? 0) * effectivePrice(draft, lastPrice)
-
-const walletOf = (wallets: readonly MarginWallet[] | undefined, coin: string): MarginWallet | undefined =>
-  wallets?.find((wallet) => wallet.coin.toUpperCase() === coin.toUpperCase())
-
-/** The free balance of a coin as exact text, never below 0. */
-export function balanceIn(wallets: readonly MarginWallet[] | undefined, coin: string): string {
-  const found = walletOf(wallets, coin)
-  return found && !found.exactFree.startsWith('-') ? found.exactFree : '0'
-}
 
 /** In percent of the balance: a market purchase may fill above the last price, and borrow the rest or be refused. */
 const MOST_AT_MARKET = 99.8

@@ -14,9 +14,10 @@ import { statusQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin, type OrderDraft } from '#/features/margin/marginState'
 import { modeText } from '#/features/margin/marginWords'
 import type { MarginPair } from '#/features/margin/rules/records'
+import { balanceIn } from '#/features/margin/rules/wallets'
 import { useAccount } from '#/features/margin/selection'
 import { latestPrice } from '#/market-data/spotPrices'
-import { balanceIn, checkOrder, MARGIN_MIN_ORDER_NOTIONAL, orderFields, sizeByPercent } from './orderRules'
+import { checkOrder, MARGIN_MIN_ORDER_NOTIONAL, orderFields, sizeByPercent } from './orderRules'
 
 /** The order as it was checked and confirmed. Exactly this is sent. */
 interface Order {

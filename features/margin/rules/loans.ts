@@ -2,19 +2,19 @@ import { pairCode, type MarginLoan, type MarginPair, type MarginRepayment, type 
 
 export const isActive = ({ status }: MarginLoan): boolean => status.toLowerCase() === 'active'
 
-const isSameText = (one: string, other: string) => one.toUpperCase() === other.toUpperCase()
+export const isSameText = (one: string, other: string) => one.toUpperCase() === other.toUpperCase()
 
 /**
- * The loan that the loan form repays, and whose debt it shows: the first in this coin. In isolated mode every pair has
- * an account of its own, so there the loan must belong to the selected pair, or name none.
+ * The loans in this coin. The loan form repays the first, and shows its debt. In isolated mode every pair has an account
+ * of its own, so there a loan must belong to the selected pair, or name none.
  */
-export const owedLoan = (
+export const owedLoans = (
   loans: readonly MarginLoan[],
   coin: string,
   walletType: WalletType,
   pair: MarginPair | undefined,
-): MarginLoan | undefined =>
-  loans.find(
+): MarginLoan[] =>
+  loans.filter(
     (loan) =>
       isActive(loan) &&
       isSameText(loan.coin, coin) &&

@@ -1,7 +1,7 @@
 import {
   defaultBorrowCoinForSide,
   groupActiveLoans,
-  owedLoan,
+  owedLoans,
   repaysComplete,
   summarizeLoanWithRepayments,
 } from './loans'
@@ -13,6 +13,7 @@ import {
   normalizePair,
   normalizeRepayment,
   type MarginWallet,
+  type WalletType,
 } from './records'
 import { marginRiskLevel, ratioOf, ratioText, riskScale } from './risk'
 import { accountBehind, isOpenPosition, positionMetrics, positionsIn, sortedByPair } from './wallets'
@@ -149,10 +150,12 @@ test('loans of a coin stand together, in isolated accounts pair by pair', () => 
   expect(groupActiveLoans(loans, 'isolated').map(({ key }) => key)).toEqual(['ETH::ETHUSDT', 'ETH::ETHBTC'])
 
   const ethbtc = { ...btc, baseCoin: 'ETH', quoteCoin: 'BTC' }
-  expect(owedLoan(loans, 'ETH', 'cross', ethbtc)?.id).toBe(1)
-  expect(owedLoan(loans, 'ETH', 'isolated', ethbtc)?.id).toBe(2)
-  expect(owedLoan(loans, 'ETH', 'isolated', btc)).toBeUndefined()
-  expect(owedLoan([loan({ coin: 'ETH' })], 'ETH', 'isolated', btc)?.id).toBe(7)
+  const owed = (walletType: WalletType, pair: typeof btc, of = loans) =>
+    owedLoans(of, 'ETH', walletType, pair).map(({ id }) => id)
+  expect(owed('cross', ethbtc)).toEqual([1, 2])
+  expect(owed('isolated', ethbtc)).toEqual([2])
+  expect(owed('isolated', btc)).toEqual([])
+  expect(owed('isolated', btc, [loan({ coin: 'ETH' })])).toEqual([7])
   const nameless = { baseCoin: '', quoteCoin: ' ' }
   expect(['sell', 'BUY'].map((side) => defaultBorrowCoinForSide(nameless, side))).toEqual(['BTC', 'USDT'])
 })

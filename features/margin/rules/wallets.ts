@@ -9,6 +9,17 @@ export const netTradedQty = ({ exactSize }: MarginWallet): number => Number(exac
 export const isOpenPosition = (wallet: MarginWallet): boolean =>
   wallet.coin !== 'USDT' && wallet.coin !== 'USDC' && Math.abs(netTradedQty(wallet)) > 1e-8
 
+export const walletOf = (
+  wallets: readonly MarginWallet[] | undefined,
+  coin: string,
+): MarginWallet | undefined => wallets?.find((wallet) => wallet.coin.toUpperCase() === coin.toUpperCase())
+
+/** The free balance of a coin as exact text, never below 0. */
+export function balanceIn(wallets: readonly MarginWallet[] | undefined, coin: string): string {
+  const found = walletOf(wallets, coin)
+  return found && !found.exactFree.startsWith('-') ? found.exactFree : '0'
+}
+
 export interface WalletGroup {
   /** The pair in capitals, "—" for wallets without one. */
   name: string
