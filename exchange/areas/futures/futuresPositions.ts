@@ -59,7 +59,8 @@ export default function futuresPositions(exchange: Exchange): void {
       symbol: contract.coin,
       pairSymbol: contract.symbol,
       direction: String(direction),
-      volume: volume.toFixed(),
+      // A sum of floats: 0.1 and 0.7 are 0.7999999999999999.
+      volume: tickets.reduce((sum, one) => sum + one.volume.toNumber(), 0),
       openPrice: openPrice.toFixed(),
       principalAmount: margin.toFixed(),
       addedMargin: added.toNumber(),

@@ -38,7 +38,7 @@ const netted = normalizePosition({
   netted: true,
   contractId: '31',
   direction: '1',
-  tradedVolume: '0.5',
+  tradedVolume: 0.1 + 0.7,
   averagePrice: 64000,
   pairSymbol: 'btc/usdt',
   createTime: '',
@@ -49,7 +49,7 @@ const netted = normalizePosition({
 test('reads positions from untidy rows', () => {
   expect(netted).toMatchObject({
     symbol: '--',
-    volume: 0.5,
+    volume: 0.8,
     openPrice: 64000,
     leverage: 1,
     pairSymbol: 'BTC/USDT',

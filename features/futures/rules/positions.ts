@@ -41,6 +41,9 @@ export interface FuturesPosition extends Liquidation {
   tpSlLegs: TpSlLeg[]
 }
 
+/** Sums of several orders come with the errors of floats: 0.7999999999999999. Cut, they would leave a crumb open. */
+export const roundSize = (size: number): number => Number(size.toFixed(8))
+
 export function normalizePosition(raw: unknown): FuturesPosition {
   const { value, number, numberOrNone, text, coin, flag } = reader(raw)
   const settleCoin = coin('settleCoin', 'settle_coin')
@@ -54,7 +57,7 @@ export function normalizePosition(raw: unknown): FuturesPosition {
     contractId: numberOrNone('contractId'),
     direction: number(['direction']),
     symbol: text(['symbol'], '--'),
-    volume: number(['volume', 'tradedVolume']),
+    volume: roundSize(number(['volume', 'tradedVolume'])),
     openPrice: number(['openPrice', 'averagePrice']),
     margin: number(['principalAmount']),
     addedMargin: number(['addedMargin', 'added_margin']),
