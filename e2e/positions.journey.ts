@@ -123,8 +123,10 @@ test('everything is closed but the position that refuses', async (t) => {
 test('levels of a position stand on the chart, and open from there', async (t) => {
   const { page } = await openFutures(t)
   await press(page, 'TP/SL BTC/USDT')
+  // Only one of the two orders that it came from has levels yet.
+  await page.getByText('0.15 / 0.25 BTC').first().waitFor()
   await page.getByPlaceholder('Take Profit').fill('64900')
-  await page.getByText(/Estimated Profit: \+162\.50 USDT/).waitFor()
+  await page.getByText('0.25 / 0.25 BTC').waitFor()
   await page.getByPlaceholder('Stop Loss').fill('')
   await checkAccess(page)
   await press(page, 'Save')
@@ -134,6 +136,7 @@ test('levels of a position stand on the chart, and open from there', async (t) =
   await chart.getByText('SL', { exact: true }).waitFor({ state: 'detached' })
   await chart.getByText('TP', { exact: true }).last().click()
   assert.equal(await page.getByPlaceholder('Take Profit').inputValue(), '64900')
+  await page.getByText(/Estimated Profit: \+162\.50 USDT/).waitFor()
 })
 
 test('a result is shared as the picture on the screen, without the name', async (t) => {

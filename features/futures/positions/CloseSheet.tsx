@@ -15,7 +15,7 @@ import { Row } from '#/core/ui/layout'
 import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { readCloseSize, shareOf } from './closeRules'
 import { useClosePosition } from './positionActions'
-import { isCoinM, isLong, titleOf } from './positionFigures'
+import { isLong, sizeUnit, titleOf } from './positionFigures'
 import { Pick, SheetRow, WhichPosition } from './SheetParts'
 
 interface CloseSheetProps {
@@ -43,7 +43,7 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
   const [typed, setTyped] = useState(() => shareOf(position, 100))
   const closing = useClosePosition(position, typed, onClosed)
   const pair = titleOf(position)
-  const unit = isCoinM(position) ? t('markets.futures.positions.contracts') : pair.split('/')[0]!
+  const unit = sizeUnit(position, t)
   const title = t('markets.futures.positions.closePosition')
 
   function onCloseSubmit() {

@@ -1,6 +1,7 @@
 import { DEFAULT_FUTURES_FEE_RATE } from '#/core/balances/accountFees'
 import { fmtAmount, fmtPct, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { usdtPair } from '#/core/format/text'
+import type { TFunction } from '#/core/texts/i18n'
 import { marginCoinOf, type MaybeContract } from '#/features/futures/rules/contracts'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 
@@ -21,6 +22,10 @@ export const markSymbolOf = (position: FuturesPosition, contract: MaybeContract)
 
 export const titleOf = (position: FuturesPosition): string =>
   isCoinM(position) ? (position.pairSymbol ?? position.symbol) : usdtPair(position.symbol)
+
+/** What the size of a position counts: coins, or contracts. */
+export const sizeUnit = (position: FuturesPosition, t: TFunction): string =>
+  isCoinM(position) ? t('markets.futures.positions.contracts') : titleOf(position).split('/')[0]!
 
 export const totalMarginOf = ({ margin, addedMargin }: FuturesPosition): number => margin + addedMargin
 

@@ -1,13 +1,16 @@
 import { useEffect, type ReactNode } from 'react'
+import { StyleSheet } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
 import { usdtPair } from '#/core/format/text'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Form } from '#/core/inputs/Form'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
-import { Label } from '#/core/ui/text'
-import { isCoinM } from '#/features/futures/positions/positionFigures'
+import { Label, Num } from '#/core/ui/text'
+import { isCoinM, sizeUnit } from '#/features/futures/positions/positionFigures'
 import { WhichPosition } from '#/features/futures/positions/SheetParts'
 import { latestOf, positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
+import type { Levels } from './levels'
 import { useTpSl } from './useTpSl'
 
 interface TpSlSheetProps {
@@ -31,45 +34,54 @@ export function TpSlSheet({ position: opened, positions, onClose, estimate }: Tp
   return (
     <BottomSheet visible={position !== undefined} onClose={onClose} title={t('markets.futures.tpSl')}>
       {position && (
-        <Levels key={positionKey(position)} position={position} onSaved={onClose} estimate={estimate} />
+        <LevelsForm key={positionKey(position)} position={position} onSaved={onClose} estimate={estimate} />
       )}
     </BottomSheet>
   )
 }
 
-interface LevelsProps {
+interface LevelsFormProps {
   position: FuturesPosition
   onSaved: () => void
   estimate: TpSlSheetProps['estimate']
 }
 
-function Levels({ position, onSaved, estimate }: LevelsProps) {
+function LevelsForm({ position, onSaved, estimate }: LevelsFormProps) {
   const { t } = useTranslation()
   const form = useTpSl(position, onSaved)
-  const { levels, type: change } = form
   // Levels are prices: those of coin-margined contracts stand in dollars, whatever coin they are settled in.
   const unit = isCoinM(position) ? 'USD' : position.settleCoin || 'USDT'
   const pair = position.pairSymbol ?? usdtPair(position.symbol)
+  const levelField = (kind: keyof Levels, label: string) => {
+    const level = form.levels[kind]
+    const covered = form.covered(kind)
+    return (
+      <>
+        <AmountField
+          label={label}
+          placeholder={label}
+          unit={unit}
+          value={level}
+          onChangeText={(text) => form.type(kind, text)}
+        />
+        {covered === undefined ? (
+          estimate?.(level, position)
+        ) : (
+          <Num size={12} weight="400" tone="muted" style={styles.covered}>
+            {`${fmtAmount(covered)} / ${fmtAmount(position.volume)} ${sizeUnit(position, t)}`}
+          </Num>
+        )}
+      </>
+    )
+  }
   return (
     <Form of={form} button={t('common.save')} onSubmit={form.save}>
       <WhichPosition direction={position.direction} pair={pair} />
-      <AmountField
-        label={t('markets.futures.takeProfit')}
-        placeholder={t('markets.futures.takeProfit')}
-        unit={unit}
-        value={levels.takeProfit}
-        onChangeText={(takeProfit) => change({ takeProfit })}
-      />
-      {estimate?.(levels.takeProfit, position)}
-      <AmountField
-        label={t('markets.futures.stopLoss')}
-        placeholder={t('markets.futures.stopLoss')}
-        unit={unit}
-        value={levels.stopLoss}
-        onChangeText={(stopLoss) => change({ stopLoss })}
-      />
-      {estimate?.(levels.stopLoss, position)}
+      {levelField('tp', t('markets.futures.takeProfit'))}
+      {levelField('sl', t('markets.futures.stopLoss'))}
       <Label>{t('markets.futures.tpSlClearHint')}</Label>
     </Form>
   )
 }
+
+const styles = StyleSheet.create({ covered: { marginTop: -6 } })

@@ -7,12 +7,12 @@ import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
-import { currentLevels, levelToSend, type Levels } from './levels'
+import { coveredVolume, levelsOf, levelToSend, standingLevels, type Levels } from './levels'
 
 interface Save {
-  typed: Levels
-  tp: string
-  sl: string
+  typed: Partial<Levels>
+  /** The typed levels as they are sent. */
+  changes: Partial<Levels>
 }
 
 /** Edits the levels of one position. The sheet mounts this anew each time it opens. */
@@ -22,37 +22,45 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
     name: `tp-sl ${positionKey(position)}`,
     safeToRepeat: true,
     typed: [],
-    send: ({ tp, sl }: Save) => doSaveTpSl(position, tp, sl, t),
+    send: ({ changes }: Save) => doSaveTpSl(position, changes, t),
     refresh: moneyMoved,
     failureText: t('markets.futures.toasts.networkError'),
     title: () => ofSubject(t('markets.futures.tpSl'), position.pairSymbol ?? position.symbol, t),
     clearForm: onSaved,
   })
   // Closed while it saves and opened again, the sheet shows what is being saved, not what was before.
-  const [levels, setLevels] = useState(() => sending()?.typed ?? currentLevels(position))
+  const [typed, setTyped] = useState<Partial<Levels>>(() => sending()?.typed ?? {})
 
   function save() {
-    const tp = levelToSend(levels.takeProfit)
-    const sl = levelToSend(levels.stopLoss)
-    if (tp !== undefined && sl !== undefined) return run({ typed: levels, tp, sl })
-    const wrong = tp === undefined ? levels.takeProfit : levels.stopLoss
-    return refuse(amountReason(wrong, t('markets.margin.toasts.enterValidPrice'), t))
+    const changes: Partial<Levels> = {}
+    for (const kind of ['tp', 'sl'] as const) {
+      const text = typed[kind]
+      if (text === undefined) continue
+      const level = levelToSend(text)
+      if (level === undefined)
+        return refuse(amountReason(text, t('markets.margin.toasts.enterValidPrice'), t))
+      changes[kind] = level
+    }
+    return run({ typed, changes })
   }
 
   return {
-    levels,
-    type: (changes: Partial<Levels>) => setLevels((before) => ({ ...before, ...changes })),
+    levels: { ...standingLevels(position), ...typed },
+    covered: (kind: keyof Levels) => coveredVolume(position, kind, typed[kind]),
+    type: (kind: keyof Levels, text: string) => setTyped((before) => ({ ...before, [kind]: text })),
     busy,
     problem,
     save,
   }
 }
 
-/** Every ticket of the position gets the same levels. */
-async function doSaveTpSl({ id, orderIds }: FuturesPosition, tp: string, sl: string, t: TFunction) {
+async function doSaveTpSl(position: FuturesPosition, changes: Partial<Levels>, t: TFunction) {
+  const { id, orderIds } = position
   const tickets = orderIds.length > 0 ? orderIds : [Number(id)]
   const results = await Promise.allSettled(
-    tickets.map((ticket) => apiPost('/tx/futures/reset-tpsl', { orderId: `${ticket}`, tp, sl })),
+    tickets.map((ticket) =>
+      apiPost('/tx/futures/reset-tpsl', { orderId: `${ticket}`, ...levelsOf(ticket, position, changes) }),
+    ),
   )
   const failures = results.flatMap((result) =>
     result.status === 'rejected' ? [result.reason as unknown] : [],
