@@ -24,6 +24,8 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
     typed: [],
     send: ({ changes }: Save) => doSaveTpSl(position, changes, t),
     refresh: moneyMoved,
+    // Opened again before that, the sheet would send back the old levels with the next change.
+    busyUntilRefreshed: true,
     failureText: t('markets.futures.toasts.networkError'),
     title: () => ofSubject(t('markets.futures.tpSl'), position.pairSymbol ?? position.symbol, t),
     clearForm: onSaved,
