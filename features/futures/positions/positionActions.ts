@@ -46,6 +46,8 @@ export function useClosePosition(position: FuturesPosition, typed: string, onClo
     typed: [typed],
     send: (size: Big) => doClose(position, size),
     refresh: moneyMoved,
+    // Before that, 50% would be half of the old size: all that is left.
+    busyUntilRefreshed: true,
     failureText: t('markets.futures.toasts.networkError'),
     title: (size) =>
       ofSubject(t('markets.futures.positions.closePosition'), `${plain(size)} ${unit}${position.symbol}`, t),
