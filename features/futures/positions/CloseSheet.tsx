@@ -40,15 +40,17 @@ export function CloseSheet({ position, onClose }: CloseSheetProps) {
 function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed: () => void }) {
   const { t } = useTranslation()
   const ask = useQuestion()
-  const [typed, setTyped] = useState(() => shareOf(position, 100))
+  // Undefined means all, also of what a waiting order adds before the press or while the question is open.
+  const [typed, setTyped] = useState<string>()
+  const amount = typed ?? shareOf(position, 100)
   const closing = useClosePosition(position, typed, onClosed)
   const pair = titleOf(position)
   const unit = sizeUnit(position, t)
   const title = t('markets.futures.positions.closePosition')
 
   function onCloseSubmit() {
-    const size = readCloseSize(typed, position)
-    if (!size) return showAlert(title, amountReason(typed, t('markets.margin.toasts.enterValidAmount'), t))
+    const size = readCloseSize(amount, position)
+    if (!size) return showAlert(title, amountReason(amount, t('markets.margin.toasts.enterValidAmount'), t))
     const question = t('markets.futures.positions.closeQuestion', {
       dir: t(isLong(position) ? 'markets.futures.long' : 'markets.futures.short'),
       size: fmtAmount(plain(size)),
@@ -59,7 +61,7 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
       message: question,
       confirm: t('markets.futures.form.close'),
       danger: true,
-      onConfirm: () => closing.run(size),
+      onConfirm: () => closing.run(typed === undefined ? 'all' : size),
     })
   }
 
@@ -76,13 +78,14 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
       <AmountField
         label={t('markets.futures.positions.closeAmount')}
         unit={unit}
-        value={typed}
+        value={amount}
         onChangeText={setTyped}
       />
       <Row style={styles.shares}>
-        {[25, 50, 75, 100].map((percent) => (
+        {[25, 50, 75].map((percent) => (
           <Pick key={percent} text={`${percent}%`} onPress={() => setTyped(shareOf(position, percent))} />
         ))}
+        <Pick text="100%" onPress={() => setTyped(undefined)} />
       </Row>
     </Form>
   )

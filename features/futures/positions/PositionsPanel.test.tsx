@@ -64,6 +64,43 @@ test('isolated positions behind hundreds of cross orders can be closed', async (
   await screen.findByText('Positions (2)')
 })
 
+test('half of a position is half of what is left, and all of it is all there is by then', async () => {
+  await openPanel()
+  await press('Close BTC/USDT')
+  await press('50%')
+  await press('Close Position BTC/USDT')
+  exchange.tell('fault', { path: '/tx/futures-close/positions-netted', held: true, times: 9 })
+  await press('Close')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Close BTC/USDT' })).toBeBusy())
+  exchange.tell('let-go')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Close BTC/USDT' })).toBeEnabled())
+
+  await press('Close BTC/USDT')
+  expect(screen.getByLabelText('Close amount').props.value).toBe('0.125')
+  await press('Close Position BTC/USDT')
+  const { tickets } = exchange.futures
+  tickets.push({ ...tickets[0]!, id: 90_000 })
+  await act(() => queryClient.refetchQueries())
+  await press('Close')
+  await screen.findByText('Positions (2)')
+})
+
+test('levels that were just saved are changed again only once they have been read', async () => {
+  await openPanel()
+  await press('TP/SL BTC/USDT')
+  await fill('Stop Loss', '61000')
+  exchange.tell('fault', { path: '/tx/futures-close/positions-netted', held: true, times: 9 })
+  await press('Save')
+  await press('TP/SL BTC/USDT')
+  expect(await screen.findByRole('button', { name: 'Save' })).toBeBusy()
+  exchange.tell('let-go')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Save' })).toBeEnabled())
+  await fill('Take Profit', '70000')
+  await press('Save')
+  await waitFor(() => expect(sentTo('/tx/futures/reset-tpsl')).toHaveLength(4))
+  expect(sentTo('/tx/futures/reset-tpsl').slice(2)).toMatchObject(Array(2).fill({ tp: '70000', sl: '61000' }))
+})
+
 test('margin whose answer was lost moves once more only when the user says so', async () => {
   await openPanel()
   await press('Add ETH/USDT')

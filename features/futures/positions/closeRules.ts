@@ -29,8 +29,8 @@ export interface ChangeRequest {
   fields: Record<string, string>
 }
 
-export function closeRequest(position: FuturesPosition, size?: Big): ChangeRequest {
-  const part = size?.lt(wholeOf(position)) === true ? { volume: plain(size) } : undefined
+export function closeRequest(position: FuturesPosition, size: Big | 'all'): ChangeRequest {
+  const part = size !== 'all' && size.lt(wholeOf(position)) ? { volume: plain(size) } : undefined
   return isNetted(position)
     ? {
         path: `/tx/futures-close/${part ? 'partial' : 'close'}-position`,

@@ -24,7 +24,7 @@ export const reverseAction = (position: FuturesPosition): string =>
   `reverse-position ${positionKey(position)}`
 
 /** Closes the position, or a part of it. True when the exchange could fill only some of that. */
-async function doClose(position: FuturesPosition, size?: Big): Promise<boolean> {
+async function doClose(position: FuturesPosition, size: Big | 'all'): Promise<boolean> {
   const { path, fields } = closeRequest(position, size)
   return readNumber(asRecord(await apiPost(path, fields)).fillsFailed) > 0
 }
@@ -37,20 +37,22 @@ function tellPartlyClosed(t: TFunction): undefined {
 // The titles below name a position by its `symbol`. `pairSymbol` may come later, with the list of contracts, and under
 // another title a retry would pass for something new.
 
-export function useClosePosition(position: FuturesPosition, typed: string, onClosed: () => void) {
+export function useClosePosition(position: FuturesPosition, typed: string | undefined, onClosed: () => void) {
   const { t } = useTranslation()
   const unit = isCoinM(position) ? `${t('markets.futures.positions.contracts')} ` : ''
   return useAction({
     name: closeAction(position),
     about: positionKey(position),
-    typed: [typed],
-    send: (size: Big) => doClose(position, size),
+    typed: [typed ?? 'all'],
+    send: (size: Big | 'all') => doClose(position, size),
     refresh: moneyMoved,
     // Before that, 50% would be half of the old size: all that is left.
     busyUntilRefreshed: true,
     failureText: t('markets.futures.toasts.networkError'),
-    title: (size) =>
-      ofSubject(t('markets.futures.positions.closePosition'), `${plain(size)} ${unit}${position.symbol}`, t),
+    title: (size) => {
+      const amount = plain(size === 'all' ? position.volume : size)
+      return ofSubject(t('markets.futures.positions.closePosition'), `${amount} ${unit}${position.symbol}`, t)
+    },
     // A toast for users who have left the sheet. For all others it closes, which says enough.
     successText: (partly) => (partly ? tellPartlyClosed(t) : t('markets.stocks.closed')),
     failureTitle: () => t('markets.futures.positions.closeFailed'),
@@ -66,7 +68,7 @@ export function useCloseAll(noneStays: boolean, onClosed: () => void) {
   return useAction({
     name: 'close-all-positions',
     send: async (positions: readonly FuturesPosition[]) => {
-      const results = await Promise.allSettled(positions.map((position) => doClose(position)))
+      const results = await Promise.allSettled(positions.map((position) => doClose(position, 'all')))
       const failures = results.filter((result) => result.status === 'rejected')
       // One refusal must not hide that another position may have been closed.
       const failure = failures.find(({ reason }) => outcomeUnknown(reason)) ?? failures[0]

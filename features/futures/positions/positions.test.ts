@@ -95,7 +95,7 @@ test('a netted position stays the same while its tickets come and go', () => {
 test('netted positions are named by contract and side, tickets by their number', () => {
   const netted = position({ netted: true, contractId: 101, direction: 1 })
   const named = { contractId: '101', direction: '1' }
-  expect(closeRequest(netted)).toEqual({ path: '/tx/futures-close/close-position', fields: named })
+  expect(closeRequest(netted, 'all')).toEqual({ path: '/tx/futures-close/close-position', fields: named })
   expect(closeRequest(netted, new Big(0.5))).toEqual({
     path: '/tx/futures-close/partial-position',
     fields: { ...named, volume: '0.5' },
