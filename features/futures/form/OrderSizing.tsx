@@ -5,21 +5,19 @@ import { IconPlusCircle } from '#/core/icons/icons'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { Stepper } from '#/core/inputs/Stepper'
 import { useSignedIn } from '#/core/session/session'
-import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
-import { positionsQuery } from '#/features/futures/futuresQueries'
-import { contractOf, isInverse } from '#/features/futures/rules/contracts'
+import { isInverse } from '#/features/futures/rules/contracts'
 import { contractCost } from '#/features/futures/rules/orderEstimates'
 import { sizeClosing } from '#/features/futures/rules/orderSizing'
 import { baseOf } from '#/features/futures/rules/pairs'
 import { showInTab } from '#/features/futures/tabState'
 import { latestMark } from '#/market-data/futures/useFuturesStream'
 import { changeDraft, orderAction, useOrderDraft } from './draft'
-import { sizeOrder } from './estimates'
+import { buyingPower, shownPercent, sizeOrder } from './estimates'
 import { useLastKnown } from './useLastKnown'
 import { useOrderInputs } from './useOrderInputs'
 
@@ -27,7 +25,7 @@ import { useOrderInputs } from './useOrderInputs'
 export function OrderSizing() {
   const { t } = useTranslation()
   const inputs = useOrderInputs()
-  const { pair, symbol, contract, draft, available, onePreview } = inputs
+  const { pair, symbol, contract, draft, available, onePreview, held } = inputs
   const isSent = useIsRunning(orderAction(pair))
   const signedIn = useSignedIn()
   const inverse = isInverse(contract)
@@ -35,18 +33,17 @@ export function OrderSizing() {
   // The slider stays while the balance is being read: the buttons below it must not move.
   const balance = useLastKnown(contract?.id, available)
   const isSizable = !inverse || (signedIn && (draft.closing || balance === undefined || Number(balance) > 0))
-  const positions = useAccountQuery(positionsQuery).data
-  const held = contract && positions?.filter((position) => contractOf(position, { [pair]: contract }))
+  const percent = shownPercent(inputs)
   const contracts = positive(draft.amount)?.round(0, 0).toFixed() ?? '0'
 
   function sizeBy(pct: number) {
     // What was typed a moment ago may not be rendered yet.
-    const now = useOrderDraft.getState()
-    const sized = now.closing
+    const now = { ...inputs, draft: useOrderDraft.getState() }
+    const sized = now.draft.closing
       ? held && sizeClosing(held, inverse, pct)
-      : (!inverse || cost !== undefined) && sizeOrder({ ...inputs, draft: now }, latestMark(symbol), pct)
+      : (!inverse || cost !== undefined) && sizeOrder(now, latestMark(symbol), pct)
     // While the positions, or the cost of a coin-margined contract, are not known, the typed amount stays.
-    if (sized) changeDraft({ amount: sized.amount, percent: sized.pctActive })
+    if (sized) changeDraft({ amount: sized.amount, percent: sized.pctActive, sizedFrom: buyingPower(now) })
   }
   return (
     <>
@@ -59,11 +56,7 @@ export function OrderSizing() {
         isSent={isSent}
       />
       {isSizable && (
-        <PercentSlider
-          value={draft.percent ?? 0}
-          onChange={sizeBy}
-          tone={draft.side === 'long' ? 'up' : 'down'}
-        />
+        <PercentSlider value={percent} onChange={sizeBy} tone={draft.side === 'long' ? 'up' : 'down'} />
       )}
       {inverse && isSizable && (
         <Row between style={styles.row}>
@@ -73,7 +66,7 @@ export function OrderSizing() {
               : ''}
           </Label>
           <Num size={10.5} weight="500" tone="muted">
-            {`${draft.percent ?? 0}% · ${contracts} ${t('markets.futures.form.cont')}`}
+            {`${percent}% · ${contracts} ${t('markets.futures.form.cont')}`}
           </Num>
         </Row>
       )}

@@ -5,9 +5,11 @@ import { estimateLiquidationPrice } from '#/features/futures/rules/liquidation'
 import { contractCost, estimateOrderCost, type OrderPreview } from '#/features/futures/rules/orderEstimates'
 import {
   maxOpenSize,
+  sizeClosing,
   sizeMobileFuturesByPercent,
   type SizedAmount,
 } from '#/features/futures/rules/orderSizing'
+import type { FuturesPosition } from '#/features/futures/rules/positions'
 import { effectivePrice, type OrderDraft, type Side } from './orderRules'
 
 /** What an order's figures are worked out from, apart from the mark price. */
@@ -20,6 +22,8 @@ export interface OrderInputs {
   /** The exchange's own figures for a coin-margined order, on each side. `onePreview` is for a single contract. */
   previews: Record<Side, OrderPreview | undefined>
   onePreview: OrderPreview | undefined
+  /** The user's positions in this contract; undefined until they have been read. */
+  held: readonly Pick<FuturesPosition, 'direction' | 'volume'>[] | undefined
 }
 
 export interface Estimates {
@@ -56,6 +60,16 @@ export function estimateOrder(inputs: OrderInputs, markPrice: number): Estimates
 export const sizeOrder = (inputs: OrderInputs, markPrice: number, pct: number): SizedAmount =>
   sizeMobileFuturesByPercent({ ...sizing(inputs, markPrice), pct })
 
+/** What the slider takes a share of when opening: the balance times the leverage. NaN while the balance is not known. */
+export const buyingPower = ({ available, draft }: OrderInputs): number => Number(available) * draft.leverage
+
+/** The slider's place: back at 0 once balance or leverage have changed so much that the amount is another share. */
+export function shownPercent(inputs: OrderInputs): number {
+  const { closing, percent = 0, sizedFrom = NaN } = inputs.draft
+  const isOtherShare = !closing && Math.abs(buyingPower(inputs) / sizedFrom - 1) > 0.05
+  return isOtherShare ? 0 : percent
+}
+
 /** In percent of the balance: a market order may fill at a worse price, and is refused when the money runs short. */
 const MOST_AT_MARKET = 99.8
 /** An amount that takes more than this percentage was sized at another price, leverage or balance: it is sent uncut. */
@@ -66,15 +80,22 @@ const STILL_ALL = 105
  * limit order that has to wait fills at its own price, and stays whole, unless it is coin-margined: the cost of one
  * contract comes rounded, which adds up over thousands.
  */
-export function affordable(inputs: OrderInputs, markPrice: number): string {
+export function amountToSend(inputs: OrderInputs, markPrice: number): string {
   const { closing, side, orderType, percent, amount } = inputs.draft
+  if (closing) return shareOfSide(inputs) || amount
   const price = effectivePrice(inputs.draft, markPrice)
   const waits = orderType === 'limit' && (side === 'long' ? price < markPrice : price > markPrice)
-  if (closing || (waits && !isInverse(inputs.contract)) || percent !== 100) return amount
+  if ((waits && !isInverse(inputs.contract)) || percent !== 100) return amount
   const atMarket = { ...inputs, draft: { ...inputs.draft, price: '' } }
   const sized = (pct: number) => sizeOrder(atMarket, markPrice, pct).amount
   const [typed, most, whole] = [amount, sized(MOST_AT_MARKET), sized(STILL_ALL)].map(positive)
   return typed && most?.lt(typed) && whole?.gte(typed) ? plain(most) : amount
+}
+
+/** In close mode the slider's share, taken of the side that the pressed button closes. */
+function shareOfSide({ draft: { side, percent = 0 }, contract, held = [] }: OrderInputs): string {
+  const closed = held.filter(({ direction }) => direction === (side === 'short' ? 0 : 1))
+  return sizeClosing(closed, isInverse(contract), percent).amount
 }
 
 const sizing = ({ draft, contract, available, feeRate, onePreview }: OrderInputs, markPrice: number) => ({

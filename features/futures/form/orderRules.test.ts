@@ -1,6 +1,6 @@
 import { mapContractSpec } from '#/features/futures/rules/contracts'
 import { readOrderPreview } from '#/features/futures/rules/orderEstimates'
-import { affordable, estimateOrder, sizeOrder, type OrderInputs } from './estimates'
+import { amountToSend, estimateOrder, shownPercent, sizeOrder, type OrderInputs } from './estimates'
 import { checkOrder, fitDraft, orderFields, untouched, wrongText, type OrderDraft } from './orderRules'
 import { previewBody } from './previews'
 
@@ -115,6 +115,7 @@ test('the exchange works out the figures of a coin-margined order for each side,
       short: ask({ requiredMargin: '0.0014', openFee: '0.000007', estLiqPrice: 56_000 }),
     },
     onePreview: ask({ requiredMargin: 0.0002, openFee: 0.0001 }),
+    held: undefined,
   }
   const { most, ...others } = estimateOrder(inputs, 50_000)
   expect(most?.toFixed()).toBe('33')
@@ -131,7 +132,7 @@ test('the exchange works out the figures of a coin-margined order for each side,
   expect(sizeOrder(linearInputs, 50_000, 100).amount).toBe('0.19900497')
   const all = { percent: 100, amount: '0.19900497' }
   const sent = (markPrice: number, changes: Partial<OrderDraft> = {}) =>
-    affordable({ ...linearInputs, draft: { ...draft, ...all, ...changes } }, markPrice)
+    amountToSend({ ...linearInputs, draft: { ...draft, ...all, ...changes } }, markPrice)
   // At 60,000 the amount costs far more than the balance, so it wasn't sized at this price: it is sent uncut.
   expect([49_000, 50_000, 51_000, 60_000].map((price) => sent(price))).toEqual([
     '0.19900497',
@@ -147,7 +148,7 @@ test('the exchange works out the figures of a coin-margined order for each side,
   ])
   // Thousands of contracts may cost more than the rounded cost of one tells.
   const contracts = { ...inputs.draft, ...limit, percent: 100, amount: '3333' }
-  expect(affordable({ ...inputs, available: '1', draft: contracts }, 50_010)).toBe('3326')
+  expect(amountToSend({ ...inputs, available: '1', draft: contracts }, 50_010)).toBe('3326')
   expect([sent(50_000, { closing: true }), sent(50_000, { percent: undefined })]).toEqual([
     all.amount,
     all.amount,
@@ -156,6 +157,32 @@ test('the exchange works out the figures of a coin-margined order for each side,
   expect(estimateOrder(stop, 50_000)).toEqual(estimateOrder(linearInputs, 60_000))
   // Without a mark price.
   expect(estimateOrder(linearInputs, 0)).toMatchObject({ margin: 0, most: undefined, liquidation: {} })
+})
+
+test('the slider takes its share of what the button uses, and goes back once that is another share', () => {
+  const held = [
+    { direction: 0, volume: 0.2 },
+    { direction: 1, volume: 0.5 },
+  ]
+  const inputs = (changes: Partial<OrderDraft>, available = '1000'): OrderInputs => ({
+    draft: { ...draft, percent: 50, sizedFrom: 10_000, ...changes },
+    ...{ contract: linear, available, feeRate: 0.0005, onePreview: undefined, held },
+    previews: { long: undefined, short: undefined },
+  })
+  // "Close Long" sells.
+  const closing = { closing: true, amount: '0.25' }
+  const closed = (changes: Partial<OrderDraft>) => amountToSend(inputs({ ...closing, ...changes }), 50_000)
+  expect([closed({ side: 'short' }), closed({ side: 'long' })]).toEqual(['0.1', '0.25'])
+  expect(closed({ side: 'short', percent: undefined })).toBe('0.25')
+  expect(amountToSend({ ...inputs(closing), held: [] }, 50_000)).toBe('0.25')
+
+  expect([
+    shownPercent(inputs({}, '1049')),
+    shownPercent(inputs({}, '940')),
+    shownPercent(inputs({ leverage: 5 })),
+    shownPercent(inputs({ leverage: 5, closing: true })),
+    shownPercent({ ...inputs({}), available: undefined }),
+  ]).toEqual([50, 0, 0, 50, 50])
 })
 
 test('the exchange is asked about whole contracts, at the price of the order where it has one', () => {

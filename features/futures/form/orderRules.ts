@@ -30,6 +30,8 @@ export interface OrderDraft {
   amount: string
   /** The share that the slider sized the amount by: of the balance or, in close mode, of the open position. */
   percent: number | undefined
+  /** The `buyingPower` that `percent` is a share of. */
+  sizedFrom?: number
   /** When opening: whether take-profit and stop-loss are shown and sent. */
   levelsOn: boolean
   takeProfit: string

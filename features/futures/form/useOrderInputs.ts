@@ -1,4 +1,7 @@
 import { useFeeRate } from '#/core/balances/accountFees'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { positionsQuery } from '#/features/futures/futuresQueries'
+import { contractOf } from '#/features/futures/rules/contracts'
 import { streamSymbol } from '#/features/futures/rules/pairs'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { useOrderDraft } from './draft'
@@ -12,6 +15,7 @@ export function useOrderInputs(): OrderInputs & { pair: string; symbol: string; 
   const contract = useTabContract()
   const draft = useOrderDraft()
   const funds = useFunds(contract)
+  const positions = useAccountQuery(positionsQuery).data
   return {
     pair,
     symbol: streamSymbol(pair),
@@ -25,5 +29,6 @@ export function useOrderInputs(): OrderInputs & { pair: string; symbol: string; 
       short: useInversePreview(draft, 'short', contract),
     },
     onePreview: useContractPreview(draft, contract),
+    held: contract && positions?.filter((position) => contractOf(position, { [pair]: contract })),
   }
 }

@@ -19,7 +19,7 @@ import { baseOf, streamSymbol } from '#/features/futures/rules/pairs'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { latestMark, latestTicker } from '#/market-data/futures/useFuturesStream'
 import { changeDraft, orderAction, useOrderDraft } from './draft'
-import { affordable, estimateOrder, type OrderInputs } from './estimates'
+import { amountToSend, estimateOrder, type OrderInputs } from './estimates'
 import {
   afterOrder,
   checkOrder,
@@ -81,6 +81,8 @@ export function usePlaceOrder(inputs: OrderInputs) {
     typed: [useOrderDraft((draft) => draft.amount)],
     send: ({ fields }: Order) => apiPost('/tx/futures-order/open', fields, { headers: ORDER_SOURCE_MOBILE }),
     refresh: moneyMoved,
+    // The next share is taken of what is left then.
+    busyUntilRefreshed: inputs.draft.closing,
     failureText: t('markets.futures.openFailed'),
     title: ({ title }) => title,
     successText: tellSuccess,
@@ -100,6 +102,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
   function validateAndSubmit(side: Side): void {
     if (!getToken()) return router.push('/(auth)/login')
     if (action.busy) return undefined
+    const isRetry = action.mayHaveGoneThrough && inputs.draft.side === side
     changeDraft({ side })
     if (!action.mayHaveGoneThrough) action.clear()
     const contract = contracts.data?.[pair]
@@ -112,7 +115,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
     const markPrice = latestMark(symbol)
     const typed = useOrderDraft.getState()
     const draft = { ...typed, ...fitDraft(typed, contract, assetMode) }
-    if (!action.mayHaveGoneThrough) draft.amount = affordable({ ...inputs, draft, contract }, markPrice)
+    if (!isRetry) draft.amount = amountToSend({ ...inputs, draft, contract }, markPrice)
     if (draft.amount !== typed.amount) changeDraft({ amount: draft.amount })
     const problem = checkOrder(draft, contract, {
       markPrice,
