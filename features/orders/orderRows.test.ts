@@ -101,12 +101,15 @@ test('margin orders', () =>
       status: 'REJECTED',
       walletType: 'ISOLATED',
       oco_group_id: 3,
+      price: 0,
+      stopPrice: '2900',
     }),
   ).toMatchObject({
     pair: 'ETH/USDT',
     side: 'buy',
     type: 'limit',
     statusKey: 'cancelled',
+    price: 2900,
     margin: { marginMode: 'isolated', ocoGroupId: '3' },
   }))
 

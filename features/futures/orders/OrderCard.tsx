@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native'
 import { apiPost } from '#/core/api/client'
-import { fmtLev, fmtPrice } from '#/core/format/numbers'
+import { fmtLev } from '#/core/format/numbers'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
@@ -11,7 +11,7 @@ import { Card, Row } from '#/core/ui/layout'
 import { Body, Pill, Text } from '#/core/ui/text'
 import { Cell, DirectionBadge, MarginModeBadge } from '#/features/futures/positions/CardParts'
 import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
-import { orderAmount, orderMargin, orderTitle } from './orderRules'
+import { orderAmount, orderMargin, orderPrice, orderTitle } from './orderRules'
 
 const typeKeys: Record<number, TextKey> = {
   0: 'markets.futures.market',
@@ -21,7 +21,7 @@ const typeKeys: Record<number, TextKey> = {
 export function OrderCard({ order }: { order: FuturesEntrust }) {
   const { t } = useTranslation()
   const title = orderTitle(order)
-  const price = order.entrustPrice > 0 ? fmtPrice(order.entrustPrice) : t('markets.futures.market')
+  const price = orderPrice(order, t('markets.futures.market'))
   const amount = orderAmount(order, t('markets.futures.positions.contracts'))
   const { cancelling, askToCancel } = useCancelOrder({
     market: 'futures',

@@ -10,6 +10,8 @@ export interface FuturesEntrust {
   /** 0 market, 1 limit, 2 stop-market. */
   type: number
   entrustPrice: number
+  /** Where a stop order begins; 0 for others. */
+  triggerPrice: number
   volume: number
   leverage: number
   /** 1 isolated, anything else cross. */
@@ -29,6 +31,7 @@ export function normalizeEntrust(raw: unknown): FuturesEntrust {
     // A market order is 0, so only a missing type becomes limit.
     type: value('type') === undefined ? 1 : number(['type']),
     entrustPrice: number(['entrustPrice']),
+    triggerPrice: number(['triggerPrice', 'trigger_price']),
     volume: number(['volume']),
     leverage: number(['leverage'], 1),
     patterns: number(['patterns']),

@@ -19,7 +19,8 @@ export function mapMarginOrderRow(record: ServerRecord): OrderRow {
     pair: pairLabel(readText(record.pairSymbol)) || '--/--',
     side: readText(record.side).toUpperCase() === 'BUY' ? 'buy' : 'sell',
     type: readText(record.orderType ?? 'limit'),
-    price: readNumber(record.price),
+    // Stops wait for their trigger: their `price` is empty, or the limit that counts from then on.
+    price: readNumber(record.stopPrice) || readNumber(record.price),
     amount: readNumber(record.amount),
     filled: readNumber(record.filledAmount),
     time: fmtOrderTime(firstPresent(record, 'createdAt', 'createTime')),
