@@ -42,7 +42,8 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
     refresh: moneyMoved,
     failureText: t('markets.futures.toasts.networkError'),
     title: ({ name }) => name,
-    successText: () => t('markets.futures.positionOpened'),
+    successText: (_answer, { fields }) =>
+      t(fields.type === '0' ? 'markets.futures.positionOpened' : 'trading.orderForm.placed'),
     // The limit price stays: the next order is often placed at the same one.
     onSuccess: () => forget('notional', 'takeProfit', 'stopLoss'),
   })
