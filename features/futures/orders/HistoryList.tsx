@@ -1,3 +1,4 @@
+import { FULL_PAGE } from '#/core/lists/everyRow'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { withData } from '#/core/ui/QueryView'
@@ -15,14 +16,15 @@ interface HistoryListProps extends ListFilter {
 export function HistoryList({ pair, ...props }: HistoryListProps) {
   const { t } = useTranslation()
   const query = useAccountQuery(historyQuery)
-  const data = query.data
-    ?.map(readHistoryEntry)
-    .filter((entry) => isOfFamily(entry, props.family) && isOfPair(entry.pair, pair))
+  const all = query.data?.map(readHistoryEntry)
+  const found = all?.filter((entry) => isOfFamily(entry, props.family) && isOfPair(entry.pair, pair))
+  // Newer orders of other pairs fill the page. Older ones may be there: only the link to all orders is shown.
+  const isCut = all !== undefined && all.length >= FULL_PAGE && found?.length === 0
   return (
     <FilteredList
       {...props}
-      query={withData(query, data)}
-      limit={10}
+      query={withData(query, isCut ? all : found)}
+      limit={isCut ? 0 : 10}
       empty={t('markets.futures.positions.emptyHistory')}
     >
       {(entry) => <HistoryCard key={entry.id} entry={entry} />}

@@ -6,15 +6,15 @@ import { SpotOrdersSection } from './SpotOrdersSection'
 
 const onLines = jest.fn()
 
-const placeOrder = () =>
+const placeOrder = (pair = 'BTC/USDT') =>
   exchange.spot.place({
     person: exchange.demo,
-    pair: 'BTC/USDT',
+    pair,
     side: 'buy',
     type: 'limit',
     timeInForce: 'GTC',
     amount: new Big('0.05'),
-    price: new Big(50_000),
+    price: new Big(pair === 'BTC/USDT' ? 50_000 : 500),
   })
 const show = () => openScreen(<SpotOrdersSection symbol="BTC/USDT" onLines={onLines} />)
 async function cancel() {
@@ -40,6 +40,12 @@ test('an open order stands in the list and on the chart until it is cancelled', 
   await act(() => queryClient.invalidateQueries({ queryKey: ['spot', 'open-orders'] }))
   await screen.findByText('No open orders')
   expect(onLines).toHaveBeenLastCalledWith([])
+
+  // Money that an order of another pair holds is not gone.
+  placeOrder('ETH/USDT')
+  await act(() => queryClient.invalidateQueries({ queryKey: ['spot', 'open-orders'] }))
+  await screen.findByText('View all orders →')
+  expect(screen.queryByText('No open orders')).toBeNull()
 })
 
 test('a refused cancel says why, and one without an answer that it may be done', async () => {

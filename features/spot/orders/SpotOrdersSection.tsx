@@ -2,6 +2,7 @@ import { router } from 'expo-router'
 import { useEffect, useMemo, useState, type ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { UnderlineTabs } from '#/core/inputs/UnderlineTabs'
+import { FULL_PAGE } from '#/core/lists/everyRow'
 import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
@@ -62,7 +63,12 @@ export function SpotOrdersSection({ symbol, onLines }: SpotOrdersSectionProps) {
       ) : !signedIn ? (
         <Empty text={t('trading.orders.loginToSee')} />
       ) : tab === 'open' ? (
-        <OrderList query={query} scope="open" emptyKey="trading.orders.empty.openOrders">
+        <OrderList
+          query={query}
+          scope="open"
+          emptyKey="trading.orders.empty.openOrders"
+          hasOthers={data !== undefined && data.length > 0}
+        >
           {orders.map((order) => (
             <OpenOrder key={order.id} order={order} quote={quote} />
           ))}
@@ -76,9 +82,16 @@ export function SpotOrdersSection({ symbol, onLines }: SpotOrdersSectionProps) {
 
 function OrderHistory({ symbol }: { symbol: string }) {
   const query = useAccountQuery(orderHistoryQuery)
-  const orders = (query.data ?? []).filter((order) => isOfPair(order, symbol))
+  const { data = [] } = query
+  const orders = data.filter((order) => isOfPair(order, symbol))
   return (
-    <OrderList query={query} scope="history" emptyKey="trading.orders.noHistory">
+    <OrderList
+      query={query}
+      scope="history"
+      emptyKey="trading.orders.noHistory"
+      // Newer orders of other pairs may fill the page.
+      hasOthers={data.length >= FULL_PAGE}
+    >
       {orders.slice(0, ROWS_SHOWN).map((order) => (
         <PastOrder key={order.id} order={order} />
       ))}
@@ -90,14 +103,16 @@ interface OrderListProps {
   query: Reading<unknown>
   scope: 'open' | 'history'
   emptyKey: TextKey
+  /** Other orders may be what the user looks for: without rows, the link to all takes the place of `emptyKey`. */
+  hasOthers: boolean
   children: ReactNode[]
 }
 
-function OrderList({ query, scope, emptyKey, children }: OrderListProps) {
+function OrderList({ query, scope, emptyKey, hasOthers, children }: OrderListProps) {
   const { t } = useTranslation()
   const [shown, setShown] = useState(ROWS_SHOWN)
   return (
-    <QueryView query={query} isEmpty={() => children.length === 0} empty={t(emptyKey)}>
+    <QueryView query={query} isEmpty={() => children.length === 0 && !hasOthers} empty={t(emptyKey)}>
       {() => (
         <View>
           {children.slice(0, shown)}
