@@ -1,5 +1,6 @@
 import { focusManager } from '@tanstack/react-query'
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import Big from 'big.js'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
 import { exchange, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
@@ -10,6 +11,16 @@ import { useOrderForm } from './useOrderForm'
 function Form({ symbol }: { symbol: string }) {
   return <OrderForm symbol={symbol} form={useOrderForm(symbol)} />
 }
+const placeElsewhere = () =>
+  exchange.spot.place({
+    person: exchange.demo,
+    pair: 'ETH/USDT',
+    side: 'buy',
+    type: 'limit',
+    timeInForce: 'GTC',
+    amount: new Big(1),
+    price: new Big(1000),
+  })
 const field = (name: string) => screen.getByLabelText(name)
 
 test('every pair begins with its own price, and with none while that is unknown', async () => {
@@ -136,6 +147,22 @@ test('all the money fits into one order together with its fee', async () => {
   expect(field('Amount').props.value).toBe('0.298008')
   await press('Buy BTC')
   await screen.findByText('Order placed')
+})
+
+test('after a change of the free balance the amount stays, and is no longer shown as all of it', async () => {
+  const { id } = placeElsewhere()
+  await openScreen(<Form symbol="BTC/USDT" />)
+  await fireEvent.press(await screen.findByText('11,229.55 USDT'))
+  const { value } = field('Amount').props
+  const slider = () => screen.getByRole('slider').props['aria-valuenow']
+  expect(slider()).toBe(100)
+  exchange.spot.end(
+    exchange.spot.orders.find((order) => order.id === id)!,
+    'cancelled',
+  )
+  await act(() => queryClient.refetchQueries())
+  await screen.findByText('12,230.55 USDT')
+  expect([field('Amount').props.value, slider()]).toEqual([value, 0])
 })
 
 test('all the money still buys at market price when that has risen since', async () => {

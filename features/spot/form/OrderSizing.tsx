@@ -5,6 +5,7 @@ import { fmtSpendable } from '#/core/format/amount'
 import { fmtCoins } from '#/core/format/numbers'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { FormFigure } from '#/core/order-form/FormFigure'
+import type { OrderSide } from '#/core/order-form/SideSwitch'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -44,6 +45,9 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
   const baseFunds = useSpotBalance(base, signedIn).data
   const quoteBalance = quoteFunds ?? nothing
   const baseBalance = baseFunds ?? nothing
+  const freeFor = (to: OrderSide) => (to === 'buy' ? quoteBalance : baseBalance)
+  // After a change of the free balance the amount is another share of it.
+  const isOtherShare = draft.sizedFrom?.eq(freeFor(side)) === false
   const known = signedIn && (side === 'buy' ? quoteFunds : baseFunds) !== undefined
   const shownRate = shownFeeRate(fees, orderType)
   const reserveRate = reserveFeeRate(fees)
@@ -51,16 +55,17 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
   function sizeBy(pct: number) {
     if (!signedIn) return
     const last = latestPrice(symbol)
-    form.size((now) =>
-      sizeMobileSpotByPercent({
+    form.size((now) => {
+      const { amount, pctActive: percent } = sizeMobileSpotByPercent({
         pct,
         side: now.side,
         quoteBalance,
         baseBalance,
         effectivePrice: effectivePrice(now, last),
         reserveFeeRate: reserveRate,
-      }),
-    )
+      })
+      return { amount, percent, sizedFrom: freeFor(now.side) }
+    })
   }
 
   const most = (last: number) => {
@@ -79,7 +84,11 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
   return (
     <>
       <View style={(form.problem !== '' || form.success !== '') && styles.covered}>
-        <PercentSlider value={draft.percent ?? 0} onChange={sizeBy} tone={side === 'buy' ? 'up' : 'down'} />
+        <PercentSlider
+          value={isOtherShare ? 0 : (draft.percent ?? 0)}
+          onChange={sizeBy}
+          tone={side === 'buy' ? 'up' : 'down'}
+        />
       </View>
       {/* The outcome floats over the slider, and covers none of the figures that it is about. */}
       <FloatingOutcome problem={form.problem} success={form.success} onClose={form.clearOutcome}>

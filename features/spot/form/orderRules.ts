@@ -27,6 +27,8 @@ export interface OrderDraft {
   amount: string
   /** The percentage of the balance that the amount was sized by. */
   percent?: number | undefined
+  /** The free balance that `percent` is a share of. */
+  sizedFrom?: Big
 }
 
 export interface Fees {

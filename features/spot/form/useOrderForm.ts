@@ -21,7 +21,6 @@ import {
   type OrderProblem,
   type OrderType,
 } from './orderRules'
-import type { SizedAmount } from './sizing'
 
 const sideKeys = { buy: 'trading.orderForm.buy', sell: 'trading.orderForm.sell' } as const
 const problemKeys: Record<OrderProblem, TextKey> = {
@@ -135,11 +134,8 @@ export function useOrderForm(symbol: string) {
     typeStopPrice: (stopPrice: string) => change({ stopPrice }),
     typeCallbackRate: (callbackRate: string) => change({ callbackRate }),
     /** Sizes the order by what was typed just before, even if that isn't rendered yet. */
-    size: (by: (now: OrderDraft) => SizedAmount) => {
-      setDraft((before) => {
-        const { amount, pctActive: percent } = by(before)
-        return { ...before, amount, percent }
-      })
+    size: (by: (now: OrderDraft) => Partial<OrderDraft>) => {
+      setDraft((before) => ({ ...before, ...by(before) }))
       setSizedAt(latestPrice(symbol))
     },
     tapPrice: (price: number) => change({ price: priceText(price), percent: undefined }),
