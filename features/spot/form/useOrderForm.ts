@@ -57,6 +57,9 @@ export function useOrderForm(symbol: string) {
   const [sizedAt, setSizedAt] = useState(0)
   const change = (changes: Partial<OrderDraft>) => setDraft((before) => ({ ...before, ...changes }))
 
+  /** "Buy 0.05 BTC/USDT" */
+  const nameOf = ({ draft: { side, amount }, symbol: pair }: Order) =>
+    ofSubject(t(sideKeys[side]), `${plain(positive(amount)!)} ${pair}`, t)
   const { busy, problem, success, run, refuse, clear } = useAction({
     name: `spot-order ${symbol}`,
     about: symbol,
@@ -64,8 +67,7 @@ export function useOrderForm(symbol: string) {
     send: ({ fields }: Order) => sendOrder(fields),
     refresh: moneyMoved,
     failureText: t('trading.orderForm.networkError'),
-    title: ({ draft: { side, amount }, symbol: pair }) =>
-      ofSubject(t(sideKeys[side]), `${plain(positive(amount)!)} ${pair}`, t),
+    title: nameOf,
     successMs: 3000,
     successText: (filled) => t(filled ? 'home.appBlock.trader.orderFilled' : 'trading.orderForm.placed'),
     clearForm: () => change({ amount: '', percent: undefined }),
@@ -116,7 +118,8 @@ export function useOrderForm(symbol: string) {
     const total = fmtPrice(marketValue(draft.amount, lastPrice), 2)
     return ask({
       title: t('trading.orderForm.confirmTitle'),
-      message: t('trading.orderForm.confirmMarket', { side: t(sideKeys[draft.side]), total }),
+      // The pair's name has often been scrolled away, and the question covers the button.
+      message: `${t('trading.orderForm.confirmMarket', { side: t(sideKeys[draft.side]), total })}\n\n${nameOf(checked)}`,
       worse: draft.side === 'buy' ? 'higher' : 'lower',
       onConfirm: () => run(checked),
     })
