@@ -68,7 +68,7 @@ interface FileAppealSheetProps {
 }
 
 export function FileAppealSheet(props: FileAppealSheetProps) {
-  const { draft, reference } = props
+  const { draft, reference, order } = props
   const { t } = useTranslation()
   // Closes the form also after a lost answer, when the order's appeals show that it was filed.
   const isFiled = useAccountQuery(appealsQuery(reference)).data?.some(isOwnOpen)
@@ -76,6 +76,9 @@ export function FileAppealSheet(props: FileAppealSheetProps) {
   useEffect(() => {
     if (isFiled) forget()
   }, [isFiled])
+  // The sheet covers the news that the coins have come, or went back. What was typed is there for another appeal.
+  const close = useEffectEvent(draft.close)
+  useEffect(() => close(), [order.status])
   return (
     <BottomSheet visible={draft.isOpen} onClose={draft.close} title={t('p2p.orderDetail.fileAnAppeal')}>
       <AppealForm {...props} />

@@ -109,6 +109,30 @@ test.each([
   expect(await screen.findByLabelText('What happened?')).toHaveProp('value', '')
 })
 
+test('the form for an appeal makes way for the news that the order has ended, and keeps what was typed', async () => {
+  const order = String(exchange.tell('p2p-trade', { buyer: merchant, seller, status: 1 }))
+  await openOrder(order, seller)
+  await press("I didn't receive the payment")
+  await fill('What happened?', 'Nothing came')
+  exchange.tell('p2p-appeal', { order })
+  exchange.tell('p2p-decide', { order, then: 'release' })
+  await poll()
+  await screen.findByText(/^This trade has been completed/)
+  await waitFor(() => expect(screen.queryByText('Submit appeal')).toBeNull())
+  await press('Appeal')
+  expect(await screen.findByLabelText('What happened?')).toHaveProp('value', 'Nothing came')
+})
+
+test('a buyer who has paid while the seller asks to cancel reads how to say so', async () => {
+  const order = String(exchange.tell('p2p-trade'))
+  exchange.tell('p2p-request', { order, by: 'seller' })
+  await openOrder(order, true)
+  await screen.findByText(/^If you have paid, don't cancel: tap "Reject"/)
+  await press('Reject')
+  await press('Confirm')
+  await screen.findByRole('button', { name: 'I have paid' })
+})
+
 test.each([
   ['I have paid', 'I have paid', {}, /^Payment marked/],
   ['Cancel order', 'Confirm', {}, 'Withdraw request'],
