@@ -38,7 +38,7 @@ function MyOrders() {
   const { t } = useTranslation()
   const [tab, setTab] = useState<OrderTab>('all')
   const userId = useSession(({ user }) => readText(user?.id))
-  const query = useLongList(myOrdersQuery(userId))
+  const query = useLongList(myOrdersQuery(userId, tab === 'processing' ? 'running' : undefined))
   const rows = query.data && withoutRepeats(query.data.pages.flat(), ({ id }) => id)
   const counted = countedIds(rows ?? [])
   const unread = useAccountQuery(unreadQuery(counted), counted.length > 0)

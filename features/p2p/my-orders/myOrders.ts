@@ -75,11 +75,16 @@ export function orderBadge(row: MyOrderRow, t: TFunction): { text: string; tone:
 
 const PAGE_SIZE = 20
 
-export const myOrdersQuery = (userId: string) =>
+/** The exchange picks out running orders: among all of a merchant's, most would be ten pages away and never read again. */
+export const myOrdersQuery = (userId: string, orderStatus: 'running' | undefined) =>
   infiniteQueryOptions({
-    queryKey: ['p2p', 'my-orders', userId],
+    queryKey: ['p2p', 'my-orders', userId, orderStatus],
     queryFn: async ({ pageParam }) => {
-      const answer = await apiPost('/uc/p2p/order-list', { pageNo: pageParam, pageSize: PAGE_SIZE })
+      const answer = await apiPost('/uc/p2p/order-list', {
+        pageNo: pageParam,
+        pageSize: PAGE_SIZE,
+        orderStatus,
+      })
       return needList(answer).map((row) => mapMyOrder(row, userId))
     },
     initialPageParam: 1,
