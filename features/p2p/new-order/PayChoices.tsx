@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
+import { listText } from '#/core/texts/words'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
@@ -8,7 +9,7 @@ import { openPlace } from '#/core/ui/openPlace'
 import { QueryView } from '#/core/ui/QueryView'
 import { Body, Label, Title } from '#/core/ui/text'
 import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
-import type { OrderPayChoice } from './newOrderRules'
+import type { OrderAd, OrderPayChoice } from './newOrderRules'
 import type { NewOrder } from './useNewOrder'
 
 /** Where the buyer's money goes: an account of the advertiser, or one of the user's own. */
@@ -46,6 +47,7 @@ export function PayChoices({ form }: { form: NewOrder }) {
           empty={
             <>
               <Body style={styles.none}>{t('p2p.orderNew.noMatchingMethods')}</Body>
+              {ad.paymentMethods.length > 0 && <Body>{listText(typesOf(ad), t)}</Body>}
               <Button
                 variant="outline"
                 title={t('p2p.orderNew.addPaymentMethod')}
@@ -60,6 +62,11 @@ export function PayChoices({ form }: { form: NewOrder }) {
     </Card>
   )
 }
+
+/** What the advertiser pays with, each type once. */
+const typesOf = ({ paymentMethods }: OrderAd) => [
+  ...new Set(paymentMethods.map(({ methodType }) => marketPayLabel(methodType))),
+]
 
 interface PayChoiceProps {
   choice: OrderPayChoice
