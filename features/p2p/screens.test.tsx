@@ -66,26 +66,44 @@ test('a price that has risen since the form was opened is told before anything i
   expect(sentTo('/uc/p2p/submit-buy-order')).toEqual([])
 })
 
-test('an order that took most of the ad and lost its answer is found by the next press', async () => {
-  const ad = exchange.tell('p2p-ad', { trader: 'Harbour Desk', surplus: 60 })
-  await openScreen({ 'p2p/order/new': P2PNewOrderScreen }, { at: `/p2p/order/new?adId=${String(ad)}` })
-  await fill('Amount', '50')
+test.each([
+  ['holds nearly nothing', undefined],
+  ['is gone', { status: 200, body: JSON.stringify({ code: 0, data: null }), times: 99 }],
+])(
+  'an order that lost its answer is found by the next press, though its ad %s by now',
+  async (_how, gone) => {
+    const ad = exchange.tell('p2p-ad', { trader: 'Harbour Desk', surplus: 60 })
+    await openScreen({ 'p2p/order/new': P2PNewOrderScreen }, { at: `/p2p/order/new?adId=${String(ad)}` })
+    await fill('Amount', '50')
+    await press(/PayPal/, 'radio')
+    await press(/^I have read and agree/, 'checkbox')
+    exchange.tell('fault', { path: '/uc/p2p/submit-buy-order', held: true, lose: 'answer' })
+    await press('Buy USDT')
+    await waitFor(() => expect(sentTo('/uc/p2p/submit-buy-order')).toHaveLength(1))
+    refuse('/uc/p2p/order-list')
+    if (gone) exchange.tell('fault', { path: '/uc/p2p/advertisement-detail', ...gone })
+    await act(async () => void exchange.tell('let-go'))
+    await screen.findByText(/This may have gone through/)
+    await waitFor(() => expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeEnabled())
+    await fill('Amount', '55')
+    expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeDisabled()
+    await fill('Amount', '50')
+    await press('Buy USDT')
+    await waitFor(() => expect(screen.queryByLabelText('Amount')).toBeNull())
+    expect(sentTo('/uc/p2p/submit-buy-order')).toHaveLength(1)
+  },
+)
+
+test('who orders more than an ad still holds reads how much that is', async () => {
+  const ad = adOf('Harbour Desk')
+  await openScreen({ 'p2p/order/new': P2PNewOrderScreen }, { at: `/p2p/order/new?adId=${ad}` })
+  await fill('Amount', '100')
   await press(/PayPal/, 'radio')
   await press(/^I have read and agree/, 'checkbox')
-  exchange.tell('fault', { path: '/uc/p2p/submit-buy-order', held: true, lose: 'answer' })
+  exchange.tell('p2p-ad', { ad, surplus: 50 })
   await press('Buy USDT')
-  await waitFor(() => expect(sentTo('/uc/p2p/submit-buy-order')).toHaveLength(1))
-  refuse('/uc/p2p/order-list')
-  await act(async () => void exchange.tell('let-go'))
-  await screen.findByText(/This may have gone through/)
-  await act(() => queryClient.refetchQueries())
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeEnabled())
-  await fill('Amount', '55')
-  expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeDisabled()
-  await fill('Amount', '50')
-  await press('Buy USDT')
-  await waitFor(() => expect(screen.queryByLabelText('Amount')).toBeNull())
-  expect(sentTo('/uc/p2p/submit-buy-order')).toHaveLength(1)
+  await screen.findByText('The ad has not enough left')
+  await screen.findByText(/^Merchant only has 50 USDT remaining/)
 })
 
 test('a merchant whose record cannot be read is asked for no second bond', async () => {

@@ -70,10 +70,10 @@ export const firstOwnAdsQuery = accountList({
 })
 
 /**
- * The `refresh` of every action that changes ads. The wallet is read again, too, since what an ad sells is taken out of
- * it. Single ads that no screen shows are forgotten, so that none opens with its old price.
+ * The `refresh` of every action that changes ads, as an order on one does. The wallet is read again, too, since what an
+ * ad sells is taken out of it. Single ads that no screen shows are forgotten, so that none opens with its old price.
  */
-export function ownAdsChanged(cache: QueryClient): Promise<unknown> {
+export function adsChanged(cache: QueryClient): Promise<unknown> {
   cache.removeQueries({ queryKey: ONE_AD, type: 'inactive' })
   return Promise.all([
     moneyMoved(cache),

@@ -3,7 +3,7 @@ import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
-import { ownAdsChanged, type OwnAd } from './ownAds'
+import { adsChanged, type OwnAd } from './ownAds'
 
 /** Puts the user's ad online or offline, or deletes it, after asking. */
 export function useOwnAd({ id, isOnline, coin }: OwnAd) {
@@ -11,7 +11,7 @@ export function useOwnAd({ id, isOnline, coin }: OwnAd) {
   const ask = useQuestion({ about: `${id} ${isOnline}` })
   const common = {
     safeToRepeat: true as const,
-    refresh: ownAdsChanged,
+    refresh: adsChanged,
     busyUntilRefreshed: true,
     failureTitle: () => t('common.error'),
   }

@@ -1,6 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
+import Big from 'big.js'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import type { ServerRecord } from '#/core/answers/readAnswer'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -10,14 +13,19 @@ import { Screen } from '#/core/ui/Screen'
 import { ErrorBox } from '#/core/ui/states'
 import { adQuery } from '#/features/p2p/market/adRecord'
 import { NewOrderForm } from './NewOrderForm'
-import { mapOrderAd } from './newOrderRules'
+import { mapOrderAd, type OrderAd } from './newOrderRules'
+
+const readOrderAd = (ad: ServerRecord | null) => ad && mapOrderAd(ad)
 
 /** Takes up somebody's offer. */
 export function P2PNewOrderScreen() {
   const { t } = useTranslation()
   const { adId = '' } = useLocalSearchParams<{ adId?: string }>()
-  const query = useQuery({ ...adQuery(adId), select: (ad) => ad && mapOrderAd(ad) })
-  const ad = query.data
+  const query = useQuery({ ...adQuery(adId), select: readOrderAd })
+  const [known, setKnown] = useState<OrderAd>()
+  if (query.data && query.data !== known) setKnown(query.data)
+  // When the ad is gone, its form stays: it may hold an order that has gone through.
+  const ad = query.data ?? (known && { ...known, surplus: new Big(0) })
   const title = ad
     ? t(ad.isForBuyers ? 'p2p.orderNew.buyTitle' : 'p2p.orderNew.sellTitle', { coin: ad.coin })
     : t('p2p.orderNew.orderBadge')
@@ -34,7 +42,7 @@ export function P2PNewOrderScreen() {
         <Stack.Screen options={{ title }} />
         {ad ? (
           <NewOrderForm key={ad.id} ad={ad} />
-        ) : ad === null || adId === '' ? (
+        ) : query.data === null || adId === '' ? (
           <View style={styles.notThere}>
             <ErrorBox text={t('p2p.orderNew.adNotFound')} />
             {back}

@@ -2,15 +2,16 @@ import Big from 'big.js'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtSpendable, plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { writingProblem } from '#/core/inputs/amountReason'
 import { tapFeedback } from '#/core/overlays/toast'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { adsChanged } from '#/features/p2p/my-ads/ownAds'
 import { paymentMethodsQuery } from '#/features/p2p/payment-methods/paymentMethods'
 import { orderAddress } from '#/features/p2p/room/orderKey'
+import { whichOrder } from '#/features/p2p/room/orderRules'
 import {
   amountProblem,
   payChoices,
@@ -58,10 +59,11 @@ export function useNewOrder(loaded: OrderAd) {
       if (!reference) throw new TypeError(t('p2p.orderNew.noOrderIdError'))
       return reference
     },
-    refresh: moneyMoved,
+    refresh: adsChanged,
     failureText: t('p2p.orderNew.submitError'),
     title: ({ wanted }) => `${title} · ${wanted}`,
-    successText: () => t('p2p.orderDetail.event.created'),
+    successText: (number) =>
+      `${t('p2p.orderDetail.event.created')} · ${whichOrder({ counterparty: { name: ad.merchantName }, number }, t)}`,
     clearForm: () => setTyped(''),
     moveOn(reference) {
       tapFeedback()
@@ -74,16 +76,16 @@ export function useNewOrder(loaded: OrderAd) {
     },
   })
 
-  const found = amountProblem(ad, unit, typed)
-  // The order that may have gone through may be what has emptied the ad.
-  const problem = order.mayHaveGoneThrough && found === 'exceedsSurplus' ? undefined : found
-  const isChosen = choices.some(({ id }) => id === methodId)
+  // An order that may have gone through is looked for first, whatever its ad says by now: it may have emptied it.
+  const isRetry = order.mayHaveGoneThrough
+  const problem = isRetry ? undefined : amountProblem(ad, unit, typed)
+  const isChosen = isRetry || choices.some(({ id }) => id === methodId)
   const canSubmit =
     problem === undefined &&
     sums.quantity.gt(0) &&
     agreed &&
     // A seller without a fitting account may go on. That there is none shows only once the accounts have been read.
-    (choices.length > 0 ? isChosen : isForBuyers || own.isSuccess)
+    (isChosen || (choices.length === 0 && (isForBuyers || own.isSuccess)))
 
   return {
     ad,

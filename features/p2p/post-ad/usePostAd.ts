@@ -13,7 +13,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { listText, ofSubject } from '#/core/texts/words'
 import { payTypesQuery } from '#/features/p2p/market/currencies'
-import { mapOwnAd, ownAdsChanged } from '#/features/p2p/my-ads/ownAds'
+import { mapOwnAd, adsChanged } from '#/features/p2p/my-ads/ownAds'
 import { methodLine } from '#/features/p2p/payment-methods/methodForms'
 import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { adForm, adProblem, changedDraft, chosenMethods } from './postAdRules'
@@ -62,7 +62,7 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
     typed: [JSON.stringify(draft)],
     send: (form: AdForm, press) =>
       isEdit ? apiPost('/uc/p2p/update-advertisement', form) : postNew(press, draft, form),
-    refresh: ownAdsChanged,
+    refresh: adsChanged,
     failureText: t('p2p.postAd.submitFailed'),
     title: () => ofSubject(title, `${t(`p2p.${draft.side}`)} ${draft.total} ${coin}`, t),
     successText: () => t('common.success'),
