@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native'
+import { TransferLink } from '#/core/balances/TransferLink'
 import { fmtSpendable, readAmount } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chip } from '#/core/inputs/Chip'
@@ -27,9 +28,12 @@ export function AmountCard({ form }: { form: PostAd }) {
           {...(side === 'sell' && {
             max: balance,
             note: (
-              <Label style={isOver && { color: colors.red }}>
-                {t('wallet.history.walletType.funding')}: {fmtSpendable(balance, 4)}
-              </Label>
+              <Row style={styles.funding}>
+                <Label style={isOver && { color: colors.red }}>
+                  {t('wallet.history.walletType.funding')}: {fmtSpendable(balance, 4)}
+                </Label>
+                {!isEdit && <TransferLink to="funding" coin={coin} />}
+              </Row>
             ),
           })}
         />
@@ -73,6 +77,7 @@ export function AmountCard({ form }: { form: PostAd }) {
 const styles = StyleSheet.create({
   card: { gap: spacing.lg },
   total: { gap: 6 },
+  funding: { gap: spacing.sm },
   locked: { opacity: 0.6 },
   limits: { alignItems: 'flex-start', gap: spacing.md },
   half: { flex: 1 },
