@@ -30,9 +30,21 @@ test('a notice about a withdrawal leads to it, and the number on the bell falls'
 
   await page.getByRole('link', { name: 'Notifications' }).tap()
   await button(page, 'Read all').waitFor()
+  const text = 'Your limits were raised after our yearly review of all accounts. '.repeat(4).trim()
+  exchange.tell('notify', { type: 'account', title: 'Higher limits', message: text })
   exchange.tell('notify', { type: 'security', title: 'A strange device' })
   await pass(61)
   await page.getByText('A strange device').waitFor()
+  const isWhole = () => page.getByText(text).evaluate((one) => one.scrollHeight <= one.clientHeight)
+  assert.ok(!(await isWhole()))
+  // Leads to a tab, which closes the list.
+  await page.getByText('Higher limits').tap()
+  await page.waitForURL('**/wallet')
+  await page.getByRole('tab', { name: 'Home' }).tap()
+  await page.getByRole('link', { name: 'Notifications' }).tap()
+  await page.getByText('Higher limits').waitFor()
+  assert.ok(await isWhole())
+
   await press(page, 'Read all')
   await page.getByText('This will clear the unread status of 3 notifications.').waitFor()
   await press(page, 'Confirm')

@@ -11,6 +11,8 @@ interface NoticeRowProps {
   age: string
   text: string
   unread: boolean
+  /** Shows all its words, however many lines they take. */
+  whole?: boolean
   /** What a screen reader says of the whole row, when its parts don't say enough. */
   label?: string
   onPress: () => void
@@ -26,7 +28,7 @@ interface NoticeRowProps {
 
 /** News for the user, in a list: read, or not yet. */
 export function NoticeRow(props: NoticeRowProps) {
-  const { title, age, text, unread, label, onPress, onLongPress, marks, end, style, children } = props
+  const { title, age, text, unread, whole, label, onPress, onLongPress, marks, end, style, children } = props
   const { t } = useTranslation()
   return (
     <View>
@@ -43,14 +45,14 @@ export function NoticeRow(props: NoticeRowProps) {
         />
         <View style={styles.words}>
           <View style={styles.line}>
-            <Body numberOfLines={1} style={[styles.title, unread && styles.strong]}>
+            <Body numberOfLines={whole ? undefined : 1} style={[styles.title, unread && styles.strong]}>
               {title}
             </Body>
             <Label style={styles.age}>{age}</Label>
           </View>
           {marks}
           {text !== '' && (
-            <Body numberOfLines={2} style={styles.text}>
+            <Body numberOfLines={whole ? undefined : 2} style={styles.text}>
               {text}
             </Body>
           )}

@@ -1,4 +1,6 @@
 import { StyleSheet } from 'react-native'
+import { create } from 'zustand'
+import { forgetWithSession } from '#/core/api/token'
 import { useTranslation } from '#/core/texts/i18n'
 import { timeAgo } from '#/core/texts/timeAgo'
 import { NoticeRow } from '#/core/ui/NoticeRow'
@@ -6,6 +8,10 @@ import { Pill } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
 import type { NotificationItem } from './notificationRecords'
 import { toneOf, typeLabel, wordsOf } from './notificationRules'
+
+/** The notification that was pressed last. Kept outside the list, which closes when the press leads to a tab. */
+const usePressedId = create(() => '')
+forgetWithSession(() => usePressedId.setState(''))
 
 interface NotificationRowProps {
   item: NotificationItem
@@ -18,16 +24,21 @@ export function NotificationRow({ item, onPress }: NotificationRowProps) {
   const age = useClock((now) => timeAgo(item.createdAt, now, t))
   const kind = typeLabel(item.type, t)
   const unread = !item.isRead
+  const whole = usePressedId((id) => id === item.id)
   return (
     <NoticeRow
       title={title}
       age={age}
       text={message}
       unread={unread}
+      whole={whole}
       label={[unread && t('account.notifications.unread'), title, message, kind, age]
         .filter(Boolean)
         .join(', ')}
-      onPress={onPress}
+      onPress={() => {
+        usePressedId.setState(item.id)
+        onPress()
+      }}
       style={unread && styles.unread}
     >
       <Pill text={kind} tone={toneOf(item.type)} style={styles.kind} />

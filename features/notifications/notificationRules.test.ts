@@ -51,7 +51,7 @@ test('codes that the app knows are told in its own words', () => {
   const words = (reasonCode: string, symbol?: string) =>
     wordsOf(mapNotification({ title: 'Title', content: 'As sent', reasonCode, metadata: { symbol } }), t)
   expect(words('order.expired.stop_not_fillable', 'btc/usdt').title).toBe('BTC/USDT stop order expired')
-  expect(words('aml.passed').message).toMatch(/passed compliance review/)
+  expect(words('aml.passed').message).toMatch(/passed compliance review.*\nAs sent$/)
   expect(words('new.code')).toEqual({ title: 'Title', message: 'As sent' })
 })
 

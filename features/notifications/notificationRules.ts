@@ -27,11 +27,15 @@ const reviews: Record<string, string> = {
   'aml.under_review': 'underReview',
 }
 
-/** The server writes in English; for the codes that the app knows there are texts in every language. */
+/**
+ * The server writes in English; for the codes that the app knows there are texts in every language. The server's own
+ * stands below that of a review, since it alone names the withdrawal and the reason.
+ */
 export function wordsOf(item: NotificationItem, t: TFunction): { title: string; message: string } {
   const expiry = orderExpiryNotice(item, t)
   if (expiry) return expiry
   const { title, message, reasonCode = '' } = item
   const review = entryOf(reviews, reasonCode)
-  return { title, message: review ? t(`account.notifications.aml.${review}`, message) : message }
+  const general = review ? t(`account.notifications.aml.${review}`, message) : ''
+  return { title, message: message === general ? message : `${general}\n${message}`.trim() }
 }
