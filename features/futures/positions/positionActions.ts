@@ -116,7 +116,7 @@ export function useReversePosition(position: FuturesPosition | undefined, onEnd:
       if (outcome.kind === 'reversed') return t('markets.futures.positions.reversed')
       showAlert(
         t('markets.futures.positions.reversePosition'),
-        outcome.message || t('markets.futures.positions.closedNotReversed'),
+        `${t('markets.futures.positions.closedNotReversed')}\n\n${outcome.message}`.trim(),
       )
       return undefined
     },
