@@ -153,6 +153,16 @@ test.each([
   expect(sentTo('/tx/futures/reverse')).toHaveLength(1)
 })
 
+test('a reversal that only closes the position says so, and why', async () => {
+  await openPanel()
+  const data = { opened: false, reason: 'Insufficient margin balance' }
+  exchange.tell('fault', { path: '/tx/futures/reverse', code: 200, message: 'success', data })
+  await press('Reverse BTC/USDT')
+  await screen.findByText(/0\.25 at market price\? BTC\/USDT$/)
+  await press('Confirm Reverse')
+  await screen.findByText(/^Your position was closed, .* Insufficient margin balance$/)
+})
+
 test('an empty list offers no choice between USDT-M and Coin-M', async () => {
   exchange.tell('futures-clear')
   await openScreen(<PositionsPanel />)

@@ -3,7 +3,7 @@ import { ConfirmModal } from '#/core/overlays/ConfirmModal'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 import { useReversePosition } from './positionActions'
-import { isLong } from './positionFigures'
+import { isLong, titleOf } from './positionFigures'
 
 interface ReverseConfirmProps {
   /** Opens the question; undefined closes it. */
@@ -18,17 +18,20 @@ export function ReverseConfirm({ position, onClose }: ReverseConfirmProps) {
     position && isLong(position)
       ? ['markets.futures.long', 'markets.futures.short']
       : ['markets.futures.short', 'markets.futures.long']
+  const question =
+    position &&
+    t('markets.futures.positions.reverseQuestion', {
+      dir: t(side),
+      targetDir: t(other),
+      size: plain(position.volume),
+    })
   return (
     <ConfirmModal
       visible={position !== undefined}
       onClose={onClose}
       onConfirm={() => position && reversing.run(position)}
       title={t('markets.futures.positions.reversePosition')}
-      message={t('markets.futures.positions.reverseQuestion', {
-        dir: t(side),
-        targetDir: t(other),
-        size: position ? plain(position.volume) : '',
-      })}
+      message={position ? `${question}\n\n${titleOf(position)}` : ''}
       confirmText={t('markets.futures.positions.confirmReverse')}
       cancelText={t('common.cancel')}
       icon="reverse"
