@@ -91,13 +91,15 @@ test('what is missing for a purchase is lent; closing the position pays it back'
   await buyOnLoan(page)
   await page.getByText(/^Borrowed: 1,5/).waitFor()
   await tab(page, /^Positions/).tap()
-  const figure = (name: string) => page.getByText(name, { exact: true }).locator('xpath=..')
-  const liquidation = await figure('Liq.').textContent()
-  exchange.tell('move-price', { coin: 'BTC', percent: 2 })
-  await page.waitForFunction(
-    (old) => [...document.querySelectorAll('div')].every((box) => box.textContent !== old),
-    liquidation,
-  )
+  const figure = async (name: string) => {
+    const cell = await page.getByText(name, { exact: true }).locator('xpath=..').textContent()
+    return Number(cell!.slice(name.length).replaceAll(',', ''))
+  }
+  const [price, liquidation] = [await figure('Last Price'), await figure('Liq.')]
+  exchange.tell('move-price', { coin: 'BTC', percent: -2 })
+  await until(async () => (await figure('Last Price')) < price * 0.99)
+  // The price comes nearer to the liquidation, which stays where it is.
+  assert.ok(Math.abs((await figure('Liq.')) - liquidation) < price * 0.005)
   await checkAccess(page)
 
   const close = async (share: string) => {

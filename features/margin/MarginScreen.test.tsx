@@ -105,6 +105,25 @@ test('in isolated mode a repayment goes to the pair that is looked at', async ()
   expect(left.map(({ borrowed }) => borrowed.toFixed())).toEqual(['400'])
 })
 
+test('isolated positions are in sight from cross mode, each with the liquidation price of its own account', async () => {
+  lendIsolated()
+  const { margin, demo } = exchange
+  for (const [symbol, amount] of [
+    ['BTC/USDT', '0.02'],
+    ['ETH/USDT', '0.4'],
+  ] as const) {
+    const pair = margin.pairs.find((one) => one.symbol === symbol)!
+    const account = margin.accountOf(demo, pair)
+    const terms = { leverage: 3, autoBorrow: true, autoRepay: false }
+    margin.place({ account, pair, side: 'buy', type: 'market', amount: new Big(amount), ...terms })
+  }
+  await open()
+  await press(/^Positions/, 'tab')
+  await press('Isolated (2) →')
+  await waitFor(() => expect(screen.getAllByText('Liq.')).toHaveLength(2))
+  await waitFor(() => expect(screen.queryByText('—')).toBeNull())
+})
+
 test('all loans of a coin are repaid at once', async () => {
   const { margin, demo } = exchange
   margin.borrow(margin.accountOf(demo), 'USDT', new Big(100))

@@ -3,6 +3,7 @@ import { asRecord, exactNumber, needList, readList, readNumber } from '#/core/an
 import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { notBelowZero, readDecimal } from '#/core/format/amount'
+import { latestPrice } from '#/market-data/spotPrices'
 import { isActive } from './rules/loans'
 import {
   normalizeAccount,
@@ -35,7 +36,7 @@ export const accountQuery = (walletType: WalletType, code: string) =>
       const pair = walletType === 'isolated' ? `&pairSymbol=${encodeURIComponent(code)}` : ''
       return apiGet(accountPath + walletType + pair)
     },
-    read: normalizeAccount,
+    read: (account) => normalizeAccount(account, latestPrice),
     refetchInterval: 15_000,
   })
 
@@ -47,7 +48,7 @@ export const crossWalletsQuery = queryOptions({
 export const isolatedWalletsQuery = accountRecord({
   queryKey: ['margin', 'bal-isolated'],
   ask: () => apiGet(`${accountPath}isolated`),
-  read: (account) => normalizeAccount(account).wallets,
+  read: (account) => normalizeAccount(account, latestPrice).wallets,
   refetchInterval: 15_000,
 })
 

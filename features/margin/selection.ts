@@ -10,7 +10,7 @@ import {
 } from './marginQueries'
 import { useMargin } from './marginState'
 import { defaultBorrowCoinForSide } from './rules/loans'
-import { pairCode, type MarginPair } from './rules/records'
+import { pairCode, type MarginPair, type WalletType } from './rules/records'
 
 const noPair = { symbol: 'BTC/USDT', baseCoin: 'BTC', quoteCoin: 'USDT' }
 
@@ -30,13 +30,14 @@ export function useAccount() {
   return useAccountQuery(accountQuery(walletType, code), walletType === 'cross' || code !== '')
 }
 
-/** The wallets of the chosen mode: cross, or those of every isolated pair. */
-export function useWallets() {
-  const isCross = useMargin((margin) => margin.walletType === 'cross')
+/** The wallets of a mode: cross, or those of every isolated pair. */
+export function useWalletsIn(walletType: WalletType) {
   const cross = useAccountQuery(crossWalletsQuery)
   const isolated = useAccountQuery(isolatedWalletsQuery)
-  return isCross ? cross : isolated
+  return walletType === 'cross' ? cross : isolated
 }
+/** The wallets of the chosen mode. */
+export const useWallets = () => useWalletsIn(useMargin((margin) => margin.walletType))
 
 export function useLoans() {
   const walletType = useMargin((margin) => margin.walletType)

@@ -7,28 +7,50 @@ import { Button } from '#/core/ui/Button'
 import { Cell, Cells } from '#/core/ui/Cells'
 import { QueryView, withData } from '#/core/ui/QueryView'
 import { Label, Num, Pill } from '#/core/ui/text'
-import { changeMargin } from '#/features/margin/marginState'
+import { TextLink } from '#/core/ui/TextLink'
+import { changeMargin, useMargin } from '#/features/margin/marginState'
+import { modeText } from '#/features/margin/marginWords'
 import { Entry, Line, Name } from '#/features/margin/RowParts'
 import type { MarginWallet } from '#/features/margin/rules/records'
 import { netTradedQty, positionsIn, type PositionMetrics } from '#/features/margin/rules/wallets'
-import { useWallets } from '#/features/margin/selection'
+import { useWallets, useWalletsIn } from '#/features/margin/selection'
 import { usePosition } from './usePosition'
 
 export function PositionList() {
   const { t } = useTranslation()
   const wallets = useWallets()
   return (
-    <QueryView
-      query={withData(wallets, wallets.data && positionsIn(wallets.data))}
-      empty={t('margin.noPositions')}
-      failedText={t('copyTrading.profile.loadFailedBody')}
-    >
-      {(positions) => (
-        <FirstRows items={positions}>
-          {(wallet) => <Position key={`${wallet.coin} ${wallet.pairSymbol}`} wallet={wallet} />}
-        </FirstRows>
-      )}
-    </QueryView>
+    <>
+      <QueryView
+        query={withData(wallets, wallets.data && positionsIn(wallets.data))}
+        empty={t('margin.noPositions')}
+        failedText={t('copyTrading.profile.loadFailedBody')}
+      >
+        {(positions) => (
+          <FirstRows items={positions}>
+            {(wallet) => <Position key={`${wallet.coin} ${wallet.pairSymbol}`} wallet={wallet} />}
+          </FirstRows>
+        )}
+      </QueryView>
+      <OtherMode />
+    </>
+  )
+}
+
+/** Leads to the positions of the mode that isn't chosen. They would seem to be gone. */
+function OtherMode() {
+  const { t } = useTranslation()
+  const other = useMargin((margin) => (margin.walletType === 'cross' ? 'isolated' : 'cross'))
+  const count = positionsIn(useWalletsIn(other).data ?? []).length
+  if (count === 0) return null
+  return (
+    <TextLink
+      size="md"
+      role="button"
+      title={`${modeText(other, t)} (${count}) →`}
+      onPress={() => changeMargin({ walletType: other })}
+      style={styles.other}
+    />
   )
 }
 
@@ -107,6 +129,7 @@ function Profit({ wallet }: { wallet: MarginWallet }) {
 }
 
 const styles = StyleSheet.create({
+  other: { alignItems: 'center' },
   profit: { marginStart: 'auto', alignItems: 'flex-end', gap: spacing.xs / 2 },
   small: { fontSize: 11 },
 })

@@ -41,6 +41,8 @@ export interface MarginWallet {
   /** 0 when there is none, like `stopLoss` and `takeProfit`. */
   avgEntryPrice: number
   unrealizedPnl: number
+  /** Of the coin in USDT when the account was read, 0 when unknown: what `unrealizedPnl` and the account's sums go by. */
+  priceThen: number
   walletType: string | undefined
   /** The isolated pair that the wallet belongs to, without a slash: BTCUSDT. */
   pairSymbol: string | undefined
@@ -144,12 +146,13 @@ export function normalizePair(value: unknown): MarginPair {
 /** Coins that pay the interest of their own loan belong to no position: once they are sold, it can't be paid back. */
 const sizeOf = (net: Big, interest: Big) => (net.gt(0) ? notBelowZero(net.minus(interest)) : net)
 
-function normalizeWallet(value: unknown): MarginWallet {
+function normalizeWallet(value: unknown, priceOf: (symbol: string) => number): MarginWallet {
   const row = asRecord(value)
+  const coin = readText(row.coin)
   const free = readDecimal(row.balance)
   const held = free.plus(readDecimal(row.frozenBalance))
   return {
-    coin: readText(row.coin),
+    coin,
     held: held.toNumber(),
     borrowed: readNumber(row.borrowed),
     interest: readNumber(row.interest),
@@ -157,6 +160,7 @@ function normalizeWallet(value: unknown): MarginWallet {
     exactSize: sizeOf(held.minus(readDecimal(row.borrowed)), readDecimal(row.interest)).toFixed(),
     avgEntryPrice: readNumber(row.avgEntryPrice),
     unrealizedPnl: readNumber(row.unrealizedPnl),
+    priceThen: priceOf(`${coin}/USDT`),
     walletType: textOrNone(row.walletType),
     pairSymbol: codeOf(row.pairSymbol),
     stopLoss: readNumber(row.stopLoss),
@@ -164,7 +168,8 @@ function normalizeWallet(value: unknown): MarginWallet {
   }
 }
 
-export function normalizeAccount(value: unknown): MarginAccount {
+/** `priceOf` tells what a pair costs at this moment. */
+export function normalizeAccount(value: unknown, priceOf = (_symbol: string) => 0): MarginAccount {
   // No data means no account, and so no debt. An unreadable answer must not pass for that: it would look safe.
   const row = needRecord(value ?? {})
   return {
@@ -174,7 +179,7 @@ export function normalizeAccount(value: unknown): MarginAccount {
     marginRatio: leadingNumber(row.marginRatio),
     unrealizedPnl: readNumber(row.unrealizedPnl),
     availableMarginUsd: readNumber(row.availableMarginUsd),
-    wallets: Array.isArray(row.wallets) ? row.wallets.map(normalizeWallet) : [],
+    wallets: Array.isArray(row.wallets) ? row.wallets.map((wallet) => normalizeWallet(wallet, priceOf)) : [],
   }
 }
 

@@ -16,7 +16,7 @@ import {
   type WalletType,
 } from './records'
 import { marginRiskLevel, ratioOf, ratioText, riskScale } from './risk'
-import { accountBehind, isOpenPosition, positionMetrics, positionsIn, sortedByPair } from './wallets'
+import { isOpenPosition, positionMetrics, positionsIn, sortedByPair } from './wallets'
 
 const wallets = (...rows: object[]) => normalizeAccount({ wallets: rows }).wallets
 const wallet = (row: object): MarginWallet => wallets({ coin: 'BTC', ...row })[0]!
@@ -106,10 +106,9 @@ test('a coin other than dollars is a position while more or less of it is held t
 })
 
 test('the profit of a position, and the price at which its account is liquidated', () => {
-  const prices = new Map([['BTC/USDT', { close: 110 }]])
   const account = normalizeAccount({ totalDebtUsd: 150, totalEquityUsd: 320 })
-  const long = wallet({ balance: 2, avgEntryPrice: 100, pairSymbol: 'BTCUSDT' })
-  const at = (held: MarginWallet, shown = account) => positionMetrics(held, prices, shown, btc)
+  const long = wallet({ balance: 2, avgEntryPrice: 100 })
+  const at = (held: MarginWallet, shown = account) => positionMetrics(held, 110, shown, btc)
   // 165 = 100 of other coins + 2 × 32.5
   expect(at(long)).toMatchObject({ pnl: 20, pnlPct: expect.closeTo(10), isShort: false })
   expect(at(long).liq).toBeCloseTo(32.5)
@@ -121,14 +120,15 @@ test('the profit of a position, and the price at which its account is liquidated
     isShort: true,
   })
   expect(at(long, normalizeAccount({ totalDebtUsd: 10, totalEquityUsd: 1000 })).liq).toBeUndefined()
-  expect(positionMetrics(long, new Map([['BTC/USDT', { close: NaN }]]), account, btc)).toMatchObject({
-    cp: 0,
-    pnl: 0,
-    pnlPct: 0,
-  })
-  // Another pair's debt says nothing about this one.
-  expect(accountBehind(long, account, btc)).toBe(account)
-  expect(accountBehind({ ...long, pairSymbol: 'ETHUSDT' }, account, btc)).toBeUndefined()
+  expect(positionMetrics(long, 0, account, btc)).toMatchObject({ cp: 0, pnl: 0, pnlPct: 0 })
+})
+
+test('a price that falls comes nearer to the liquidation, also before the account has been read again', () => {
+  const rows = [{ coin: 'BTC', balance: 2, avgEntryPrice: 100, unrealizedPnl: 19.5 }]
+  const account = normalizeAccount({ totalDebtUsd: 150, totalEquityUsd: 320, wallets: rows }, () => 110)
+  const at = (price: number) => positionMetrics(account.wallets[0]!, price, account, btc)
+  expect([110, 60].map((price) => at(price).liq)).toEqual([expect.closeTo(32.5), expect.closeTo(32.5)])
+  expect([110, 60].map((price) => at(price).pnl)).toEqual([19.5, -80.5])
 })
 
 test('loans of a coin stand together, in isolated accounts pair by pair', () => {

@@ -1,4 +1,4 @@
-import { pairCode, type MarginAccount, type MarginPair, type MarginWallet } from './records'
+import type { MarginAccount, MarginPair, MarginWallet } from './records'
 
 export const hasFunds = ({ held, borrowed }: MarginWallet): boolean => held > 0 || borrowed > 0
 
@@ -50,14 +50,6 @@ export const isSamePosition = (one: MarginWallet, other: MarginWallet): boolean 
   (one.pairSymbol ?? '') === (other.pairSymbol ?? '') &&
   netTradedQty(one) < 0 === netTradedQty(other) < 0
 
-/** `account`, if this wallet belongs to it: the debt of another pair says nothing about the wallet. */
-export const accountBehind = (
-  { pairSymbol }: MarginWallet,
-  account: MarginAccount | undefined,
-  pair: MarginPair | undefined,
-): MarginAccount | undefined =>
-  !pairSymbol || pairSymbol.toUpperCase() === pairCode(pair).toUpperCase() ? account : undefined
-
 export interface PositionMetrics {
   /** Price of the coin in USDT, 0 when there is none, like the entry price. */
   cp: number
@@ -70,37 +62,39 @@ export interface PositionMetrics {
   isShort: boolean
 }
 
-/**
- * A position at today's price. Its liquidation price is where the account's equity, with this coin revalued and all
- * else unchanged, comes down to the limit: so the account must be the one that holds the position.
- */
+/** A position at the price of now, 0 while there is none. `account` holds it, and `pair` has the account's limit. */
 export function positionMetrics(
   wallet: MarginWallet,
-  prices: ReadonlyMap<string, { close: number }>,
+  cp: number,
   account: MarginAccount | undefined,
   pair: MarginPair | undefined,
 ): PositionMetrics {
-  const last = prices.get(`${wallet.coin}/USDT`)?.close ?? 0
-  const cp = last > 0 ? last : 0
-  const ep = wallet.avgEntryPrice
+  const { avgEntryPrice: ep, unrealizedPnl, priceThen } = wallet
   const net = netTradedQty(wallet)
   const isShort = net < 0
   const qty = Math.abs(net)
   const direction = isShort ? -1 : 1
   const isPriced = ep > 0 && cp > 0
   const computed = isPriced ? direction * (cp - ep) * qty : 0
-  const told = !isShort && Math.abs(wallet.unrealizedPnl) > 1e-8
+  const told = !isShort && Math.abs(unrealizedPnl) > 1e-8
+  const since = cp > 0 && priceThen > 0 ? (cp - priceThen) * qty : 0
   return {
     cp,
     ep,
     qty,
-    pnl: told ? wallet.unrealizedPnl : computed,
+    pnl: told ? unrealizedPnl + since : computed,
     pnlPct: isPriced ? ((direction * (cp - ep)) / ep) * 100 : 0,
-    liq: isShort ? undefined : liquidationPrice(cp, qty, account, pair),
+    liq: isShort
+      ? undefined
+      : liquidationPrice(walletOf(account?.wallets, wallet.coin)?.priceThen || cp, qty, account, pair),
     isShort,
   }
 }
 
+/**
+ * Where the account's equity, with this coin revalued and all else unchanged, comes down to the limit. The equity is as
+ * old as the account: with a newer `price`, a falling market would seem to push the limit down before it.
+ */
 function liquidationPrice(
   price: number,
   qty: number,
