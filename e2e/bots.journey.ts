@@ -160,6 +160,7 @@ test('a signal bot gets its secret, and trades when a signed signal comes', asyn
   await press(page, 'Copy URL')
   await answer(page, 'OK')
   const address = new URL(await copied())
+  await page.getByText(/^Start the bot from the hub/).waitFor()
 
   await press(page, 'Done — back to deck')
   await press(page, /^EXECUTE #4203$/)
@@ -167,8 +168,8 @@ test('a signal bot gets its secret, and trades when a signed signal comes', asyn
   await page.getByRole('link', { name: /Signal BTC\/USDT .* Running/ }).waitFor()
   const before = purchases(exchange)
   const body = '{"side":"buy"}'
-  const send = (key: string) =>
-    fetch(phone.address + address.pathname, {
+  const send = (key: string, { pathname } = address) =>
+    fetch(phone.address + pathname, {
       method: 'POST',
       body,
       headers: { 'X-Bot-Signature': createHmac('sha256', key).update(body).digest('hex') },
@@ -178,6 +179,23 @@ test('a signal bot gets its secret, and trades when a signed signal comes', asyn
   await page.getByRole('link', { name: /Signal BTC\/USDT/ }).tap()
   await page.getByText('Orders (1)').waitFor()
   assert.equal(purchases(exchange), before + 1)
+
+  // The bot that takes its place has another address, and needs a key of its own.
+  await press(page, 'Stop bot')
+  await answer(page, 'Stop bot')
+  await press(page, 'Restart bot')
+  await answer(page, 'Restart')
+  await press(page, 'Generate key')
+  await press(page, 'Copy key')
+  await answer(page, 'OK')
+  const nextSecret = await copied()
+  await press(page, 'Copy URL')
+  await answer(page, 'OK')
+  assert.equal((await send(nextSecret, new URL(await copied()))).status, 200)
+  assert.equal(await page.getByText(/^Start the bot from the hub/).count(), 0)
+  await page.goBack()
+  await page.getByText('Bot #4204').waitFor()
+  await page.getByText('Orders (1)').waitFor()
 })
 
 test('a stopped bot is copied, published and found among the templates, and one is cloned', async (t) => {

@@ -16,13 +16,18 @@ import { ParamsPanel } from './ParamsPanel'
 import { StrategyPanel } from './StrategyPanel'
 import { useCreateForm } from './useCreateForm'
 
-/** The form of a new bot, which can start it at once. For a new signal bot, its webhook's address and key follow. */
+/**
+ * The form of a new bot, which can start it at once. For a new signal bot, its webhook's address and key follow; for
+ * another one, `openWebhook` leads to them.
+ */
 export function BotCreateScreen() {
   const { t } = useTranslation()
-  const form = useCreateForm(useLocalSearchParams() as DraftAddress)
+  const { webhook, ...address } = useLocalSearchParams()
+  const form = useCreateForm(address as DraftAddress)
   const { draft, busy } = form
-  if (form.signalBot !== undefined)
-    return <SignalWebhookPanel botId={form.signalBot} onDone={() => router.dismissTo('/bots')} />
+  const signalBot = form.signalBot ?? webhook
+  if (typeof signalBot === 'string')
+    return <SignalWebhookPanel botId={signalBot} onDone={() => router.dismissTo('/bots')} />
 
   const isSignal = draft.type === 'SIGNAL'
   const panels = {

@@ -7,9 +7,11 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { botsChanged } from '#/features/bots/botQueries'
 import type { BotTemplate } from '#/features/bots/botRecords'
+import { openWebhook } from '#/features/bots/webhook/openWebhook'
 
 /** Asks, and makes a draft bot of a template. `open` shows it. */
-export function useCloneTemplate({ id: templateId, name }: BotTemplate, open: (botId: string) => void) {
+export function useCloneTemplate(template: BotTemplate, open: (botId: string) => void) {
+  const { id: templateId, name, strategyType } = template
   const { t } = useTranslation()
   const ask = useQuestion({ about: templateId })
   const clone = useAction({
@@ -20,9 +22,14 @@ export function useCloneTemplate({ id: templateId, name }: BotTemplate, open: (b
     title: () => ofSubject(t('bots.marketplace.clone'), name, t),
     successText: (_answer, _input, isHere) => (isHere ? undefined : t('bots.marketplace.cloned')),
     moveOn(answer) {
+      const botId = readText(answer)
+      const openDraft = () => {
+        open(botId)
+        if (strategyType === 'SIGNAL') openWebhook(botId)
+      }
       showAlert(t('bots.marketplace.cloned'), t('bots.marketplace.clonedDesc'), [
         { text: t('common.ok'), style: 'cancel' },
-        { text: t('bots.marketplace.openDraft'), onPress: () => open(readText(answer)) },
+        { text: t('bots.marketplace.openDraft'), onPress: openDraft },
       ])
     },
     failureTitle: () => t('bots.marketplace.cloneFailedTitle'),

@@ -9,6 +9,8 @@ import { showAlert } from '#/core/overlays/alert'
 import { copyText } from '#/core/platform/clipboard'
 import { useTranslation } from '#/core/texts/i18n'
 import { Text } from '#/core/ui/text'
+import { useBotDetail } from '#/features/bots/botQueries'
+import { canStartBot } from '#/features/bots/botRules'
 import { CcButton } from '#/features/bots/console/CcButton'
 import { CcCanvas, CcScroll } from '#/features/bots/console/CcCanvas'
 import { CommandHeader } from '#/features/bots/console/CommandHeader'
@@ -24,6 +26,7 @@ const webhookAddress = (path: string): string => (path.startsWith('http') ? path
 export function SignalWebhookPanel({ botId, onDone }: { botId: string; onDone: () => void }) {
   const { t } = useTranslation()
   const webhook = useWebhook(botId)
+  const isIdle = canStartBot(useBotDetail(botId).data?.bot?.instance.state)
   const address = webhookAddress(webhook.path)
   return (
     <CcCanvas>
@@ -60,9 +63,11 @@ export function SignalWebhookPanel({ botId, onDone }: { botId: string; onDone: (
         </Reveal>
         {webhook.problem !== '' && <ErrorLine text={webhook.problem} />}
         <CcButton variant="outline" label={t('bots.signal.done')} onPress={onDone} />
-        <Prose size={11} color={cc.faint} style={styles.centred}>
-          {t('bots.signal.startNote')}
-        </Prose>
+        {isIdle && (
+          <Prose size={11} color={cc.faint} style={styles.centred}>
+            {t('bots.signal.startNote')}
+          </Prose>
+        )}
       </CcScroll>
     </CcCanvas>
   )
