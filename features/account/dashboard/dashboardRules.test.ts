@@ -33,6 +33,9 @@ test('orders are read in whichever way they are written', () => {
     0,
     'statusFilled',
   ])
+  expect(read({ direction: 0, status: 2, amount: 375, tradedAmount: '0.0058' }).at(-1)).toBe(
+    'partialCancelled',
+  )
   expect(read({ direction: 'SELL' })).toEqual(['--', false, 0, 'statusOpen'])
 })
 

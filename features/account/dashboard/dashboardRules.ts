@@ -39,6 +39,7 @@ interface Status {
 const filled: Status = { label: 'account.profile.statusFilled', tone: 'up' }
 const cancelled: Status = { label: 'account.profile.statusCancelled', tone: 'plain' }
 const expired: Status = { label: 'common.orderExpired', tone: 'plain' }
+const endedInPart: Status = { label: 'orders.status.partialCancelled', tone: 'gold' }
 const open: Status = { label: 'account.profile.statusOpen', tone: 'gold' }
 const statuses: Record<string, Status> = {
   1: filled,
@@ -63,13 +64,16 @@ export function readRecentOrder(row: ServerRecord): RecentOrder {
   const isLimit = ['1', 'LIMIT'].includes(readText(row.type))
   // In a market purchase `amount` is the money to spend, and `amount2` the coins that it was meant to buy.
   const coins = isBuy && !isLimit ? readNumber(row.amount2) : 0
+  const status = entryOf(statuses, readText(row.status)) ?? open
+  const traded = readNumber(firstPresent(row, 'tradedAmount', 'filledQuantity', 'filled'))
+  const hasEndedEarly = status === cancelled || status === expired
   return {
     id: readText(firstPresent(row, 'id', 'orderId')),
     symbol: readText(row.symbol) || readText(row.coinSymbol) || '--',
     isBuy,
     price: readNumber(row.price) || readNumber(row.avgFillPrice),
     amount: coins || readNumber(row.amount),
-    status: entryOf(statuses, readText(row.status)) ?? open,
+    status: hasEndedEarly && traded > 0 ? endedInPart : status,
   }
 }
 
