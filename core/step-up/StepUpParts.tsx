@@ -2,6 +2,7 @@ import { router, type Href } from 'expo-router'
 import { StyleSheet } from 'react-native'
 import { CodeField } from '#/core/inputs/fields'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
+import { SubAccountLink } from '#/core/session/SubAccountLink'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Announced } from '#/core/ui/Announced'
@@ -21,6 +22,7 @@ interface StepUpCardProps {
 export const StepUpCard = ({ text, button, to, outline }: StepUpCardProps) => (
   <Announced role="alert" style={styles.card}>
     <Body style={styles.text}>{text}</Body>
+    <SubAccountLink />
     <Button
       size="sm"
       variant={outline ? 'outline' : 'primary'}

@@ -1,11 +1,10 @@
 import { Stack } from 'expo-router'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { SuspendedSectionGate } from '#/core/gates/suspended'
-import { useSession } from '#/core/session/session'
+import { useActsAsSub } from '#/core/session/subAccount'
 import { useTranslation } from '#/core/texts/i18n'
 import { Screen } from '#/core/ui/Screen'
 import { MasterView } from './MasterView'
-import { decodeMasterId } from './subRules'
 import { SubSession } from './SubSession'
 
 export const SubAccountsScreen = () => (
@@ -26,7 +25,4 @@ function SubAccountsScreenInner() {
   )
 }
 
-function SubInner() {
-  const isSub = useSession((session) => decodeMasterId(session.token) !== undefined)
-  return isSub ? <SubSession /> : <MasterView />
-}
+const SubInner = () => (useActsAsSub() ? <SubSession /> : <MasterView />)

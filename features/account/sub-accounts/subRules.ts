@@ -1,28 +1,6 @@
 import Big from 'big.js'
-import {
-  asRecord,
-  parseJson,
-  readBareList,
-  readNumber,
-  readText,
-  type ServerRecord,
-} from '#/core/answers/readAnswer'
+import { readBareList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
-
-/** The master's id in a sub-account's token; undefined in a master's own. Not verified here: the exchange does that. */
-export function decodeMasterId(token: string | null): number | undefined {
-  const payload = token?.split('.')[1]
-  if (!payload) return undefined
-  const base64 = payload.replaceAll('-', '+').replaceAll('_', '/')
-  let text: string
-  try {
-    text = atob(base64.padEnd(Math.ceil(base64.length / 4) * 4, '='))
-  } catch {
-    return undefined
-  }
-  const master = asRecord(parseJson(text)).master_id
-  return master === undefined || master === null ? undefined : Number(master)
-}
 
 export const SUB_RIGHTS = [
   { key: 'canTrade', name: 'Trade' },

@@ -4,6 +4,7 @@ import { useLayoutEffect, useRef } from 'react'
 import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native'
 import { SuspendedBanner } from '#/core/gates/suspended'
 import { useSignedIn } from '#/core/session/session'
+import { SubAccountLink } from '#/core/session/SubAccountLink'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Backdrop } from '#/core/ui/Backdrop'
@@ -40,6 +41,7 @@ export function HomeScreen() {
         <Backdrop height={240} />
         <HomeHeader signedIn={signedIn} unread={unread} />
         <SuspendedBanner />
+        <SubAccountLink />
         {signedIn && <HomeBalance />}
         <ActivationCard />
         {signedIn ? (

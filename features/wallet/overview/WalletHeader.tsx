@@ -13,6 +13,7 @@ import {
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { TickBox } from '#/core/inputs/TickBox'
 import { ToggleButton } from '#/core/inputs/ToggleButton'
+import { SubAccountLink } from '#/core/session/SubAccountLink'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Backdrop } from '#/core/ui/Backdrop'
@@ -49,6 +50,7 @@ export function WalletHeader(props: WalletHeaderProps) {
     <View style={styles.header}>
       <Backdrop height={300} />
       <SuspendedBanner />
+      <SubAccountLink />
       <WalletTabs tab={props.tab} onTab={props.onTab} />
       <TotalCard total={props.total} hidden={props.hidden} onHide={props.onHide} />
       {props.tab !== 'forex' && (
