@@ -5,7 +5,7 @@ import { Chips } from '#/core/inputs/Chips'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
 import { Labelled } from '#/core/ui/layout'
-import { availableFor, type SubAccount } from './subRules'
+import { availableFor, coinsFor, type SubAccount } from './subRules'
 import type { SubAccountsForm } from './useSubAccounts'
 
 interface TransferFieldsProps {
@@ -19,7 +19,6 @@ export function TransferFields({ form, sub, spot }: TransferFieldsProps) {
   const { transfer, changeTransfer } = form
   const { direction, coin, typed } = transfer
   const available = availableFor(transfer, sub, spot)
-  const coins = spot?.size ? [...spot.keys()] : ['USDT']
   const whose = t(direction === 'MASTER_TO_SUB' ? 'subaccount.masterBalance' : 'subaccount.subBalance')
   return (
     <>
@@ -34,7 +33,9 @@ export function TransferFields({ form, sub, spot }: TransferFieldsProps) {
       />
       <Labelled label={t('subaccount.coin')}>
         <Chips
-          options={coins.map((one) => ({ value: one, label: one }))}
+          // Another row, which begins with the chosen coin in sight, wherever this one was swiped to.
+          key={direction}
+          options={coinsFor(direction, coin, sub, spot).map((one) => ({ value: one, label: one }))}
           value={coin}
           onChange={(next) => changeTransfer({ coin: next })}
         />

@@ -1,9 +1,16 @@
 import Big from 'big.js'
-import { availableFor, isFrozen, readSubAccount, readSubNames } from './subRules'
+import { availableFor, coinsFor, isFrozen, readSubAccount, readSubNames } from './subRules'
 
 test('what is not said is allowed, and a sub-account without any right is frozen', () => {
   const [fresh, frozen, half] = [
-    { id: 4, status: 0, balances: [{ coin: 'usdt', available: '12.50000001' }] },
+    {
+      id: 4,
+      status: 0,
+      balances: [
+        { coin: 'usdt', available: '12.50000001' },
+        { coin: 'doge', available: '5' },
+      ],
+    },
     { id: '5', status: '-1', canTrade: 0, canWithdraw: '0', canDeposit: 0 },
     { id: 6, canTrade: 0, canWithdraw: null, canDeposit: '1' },
   ].map(readSubAccount)
@@ -20,6 +27,12 @@ test('what is not said is allowed, and a sub-account without any right is frozen
     free('SUB_TO_MASTER', 'BTC'),
   ]).toEqual(['100', '12.50000001', '0'])
   expect(free('SUB_TO_MASTER', 'USDT', half)).toBeUndefined()
+  expect([
+    coinsFor('MASTER_TO_SUB', 'USDT', fresh!, own),
+    coinsFor('SUB_TO_MASTER', 'USDT', fresh!, own),
+    coinsFor('MASTER_TO_SUB', 'DOGE', fresh!, own),
+    coinsFor('SUB_TO_MASTER', 'BTC', half!, own),
+  ]).toEqual([['USDT'], ['USDT', 'DOGE'], ['USDT', 'DOGE'], ['USDT', 'BTC']])
 })
 
 test('the first entry about its making names a sub-account', () => {

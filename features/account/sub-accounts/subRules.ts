@@ -60,12 +60,21 @@ export interface SubTransfer {
   typed: string
 }
 
+type Balances = ReadonlyMap<string, Big> | undefined
+const payerOf = (direction: Direction, sub: SubAccount, own: Balances): Balances =>
+  direction === 'MASTER_TO_SUB' ? own : sub.balances
+
 /** What there is to move; undefined when nobody knows. */
 export function availableFor(
   { direction, coin }: SubTransfer,
   sub: SubAccount,
-  own: ReadonlyMap<string, Big> | undefined,
+  own: Balances,
 ): Big | undefined {
-  const held = direction === 'MASTER_TO_SUB' ? own : sub.balances
+  const held = payerOf(direction, sub, own)
   return held && (held.get(coin.toUpperCase()) ?? new Big(0))
 }
+
+/** The coins to choose from: those of the account that pays, and the chosen one, whoever holds it. */
+export const coinsFor = (direction: Direction, coin: string, sub: SubAccount, own: Balances): string[] => [
+  ...new Set([...((payerOf(direction, sub, own) ?? own)?.keys() ?? []), coin]),
+]
