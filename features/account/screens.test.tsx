@@ -186,6 +186,15 @@ test('a code for the phone can be asked for again at once when it was not sent',
 })
 
 test('closing an account asks first, and a refusal leaves it open', async () => {
+  const { unmount } = await openScreen({ close: CloseAccountScreen })
+  // Nobody leaves money behind unawares.
+  await screen.findByText('$120.00')
+  exchange.demo.email = ''
+  await act(() => useSession.getState().refreshUser())
+  await press('Deactivate account')
+  await screen.findByText('Add an email address to your account')
+  await unmount()
+
   await openScreen({ close: CloseAccountScreen }, { signedIn: careful })
   await press('Deactivate account')
   await screen.findByText('Enter your 2FA code')

@@ -15,6 +15,7 @@ import { Card } from '#/core/ui/layout'
 import { openTab } from '#/core/ui/openPlace'
 import { Body, Title } from '#/core/ui/text'
 import { AccountPage } from '#/features/account/AccountPage'
+import { PortfolioCard } from '#/features/account/dashboard/BalanceCards'
 import { endSessionWith } from '#/features/account/endSession'
 import { useSecondFactor } from '#/features/account/useSecondFactor'
 
@@ -26,6 +27,8 @@ export function CloseAccountScreen() {
         <Title style={styles.warningTitle}>{t('account.closeAccount.title')}</Title>
         <Body style={styles.warningText}>{t('account.closeAccount.warning')}</Body>
       </Card>
+      {/* Also for those who hide their balances: nobody may leave money behind without knowing. */}
+      <PortfolioCard hidden={false} />
       <ClosingForm />
     </AccountPage>
   )
@@ -60,6 +63,7 @@ function ClosingForm() {
     sendClosureCode.clear()
     close.clear()
     if (factor.asksAuthenticator && factor.missing) return close.refuse(t('account.closeAccount.need2fa'))
+    if (factor.asksEmail && !hasEmail) return close.refuse(t('account.bindEmail.addEmail'))
     // Not `factor.missing`, which wants six digits: here the exchange alone judges the mailed code.
     if (factor.asksEmail && !factor.codes.email) return close.refuse(t('account.closeAccount.needCode'))
     ask({
