@@ -17,7 +17,7 @@ import { Card, Divider, Labelled } from '#/core/ui/layout'
 import { Body, Label, Num } from '#/core/ui/text'
 import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
 import { CredentialCard } from '#/features/account/CredentialCard'
-import { isPhone, maskPhone, PHONE_DIAL_CODES } from './contactRules'
+import { isPhone, maskPhone, PHONE_DIAL_CODES, readPhone } from './contactRules'
 import { useBinding } from './useBinding'
 
 export function PhoneScreen() {
@@ -32,8 +32,9 @@ export function PhoneScreen() {
 function Phone() {
   const { t } = useTranslation()
   const bound = useSession((session) => readText(session.user?.mobilePhone))
-  const [countryCode, setCountryCode] = useState('+1')
-  const [phone, setPhone] = useState('')
+  const [chosenCode, setChosenCode] = useState('+1')
+  const [typed, setTyped] = useState('')
+  const { countryCode, phone } = readPhone(typed, chosenCode)
   const [code, setCode] = useState('')
   const [codeSent, setCodeSent] = useState(false)
   const binding = useBinding({
@@ -52,7 +53,7 @@ function Phone() {
       successText: t('account.phone.phoneLinked'),
       failureText: t('account.phone.failedBind'),
       onSuccess: () => {
-        setPhone('')
+        setTyped('')
         setCode('')
         setCodeSent(false)
       },
@@ -80,9 +81,13 @@ function Phone() {
         >
           <NumberField
             countryCode={countryCode}
-            onCountryCode={setCountryCode}
-            phone={phone}
-            onPhone={setPhone}
+            onCountryCode={(chosen) => {
+              setChosenCode(chosen)
+              // Without a code of its own, which would count instead.
+              setTyped(phone)
+            }}
+            typed={typed}
+            onType={setTyped}
           />
           <Button
             variant="outline"
@@ -105,11 +110,11 @@ function Phone() {
 interface NumberFieldProps {
   countryCode: string
   onCountryCode: (code: string) => void
-  phone: string
-  onPhone: (digits: string) => void
+  typed: string
+  onType: (text: string) => void
 }
 
-function NumberField({ countryCode, onCountryCode, phone, onPhone }: NumberFieldProps) {
+function NumberField({ countryCode, onCountryCode, typed, onType }: NumberFieldProps) {
   const { t } = useTranslation()
   const [open, setOpen] = useState(false)
   const choose = (code: string) => {
@@ -134,9 +139,9 @@ function NumberField({ countryCode, onCountryCode, phone, onPhone }: NumberField
             aria-label={t('account.phone.phoneNumber')}
             placeholder={t('account.phone.phonePlaceholder')}
             keyboardType="phone-pad"
-            autoComplete="tel-national"
-            value={phone}
-            onChangeText={(typed) => onPhone(typed.replace(/\D/g, ''))}
+            autoComplete="tel"
+            value={typed}
+            onChangeText={onType}
           />
         </View>
       </View>
