@@ -41,6 +41,7 @@ test('a saved address is added, refused, corrected and deleted', async () => {
 })
 
 test('an address is allowlisted with both codes, and another coin resets its network', async () => {
+  exchange.tell('credit', { email: careful, coin: 'PEPE', amount: '5' })
   exchange.tell('fault', { path: '/uc/withdraw/whitelist/list', code: 500 })
   await openScreen({ allowlist: WithdrawalAllowlistScreen }, { signedIn: careful })
   await press('Retry')
@@ -57,12 +58,11 @@ test('an address is allowlisted with both codes, and another coin resets its net
   await screen.findByText('Enter your 6-digit 2FA code')
   const totpCode = String(exchange.tell('authenticator-code'))
   await fill('2FA code', totpCode)
-  // Choosing another coin resets the network.
-  await press('ETH', 'radio')
-  await press('USDT', 'radio')
+  // Choosing another coin, here one that the wallet holds, resets the network.
+  await press('PEPE', 'radio')
   await press('Add Address')
   await screen.findByText('Address added to allowlist')
-  expect(sentTo('/uc/withdraw/whitelist/add')).toEqual([{ coin: 'USDT', address, code, totpCode }])
+  expect(sentTo('/uc/withdraw/whitelist/add')).toEqual([{ coin: 'PEPE', address, code, totpCode }])
 })
 
 test('a second request for a code too soon is no error: the first one is still good', async () => {

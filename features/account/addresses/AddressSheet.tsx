@@ -10,11 +10,11 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Labelled } from '#/core/ui/layout'
-import { ADDRESS_COINS } from '#/features/account/addressEntry'
+import { AddressCoins } from '#/features/account/AddressCoins'
 import { ADDRESS_NETWORKS } from './addressRules'
 import type { AddressForm } from './useAddressForm'
 
-const asOptions = (names: readonly string[]) => names.map((name) => ({ value: name, label: name }))
+const networks = ADDRESS_NETWORKS.map((name) => ({ value: name, label: name }))
 
 export function AddressSheet({ form }: { form: AddressForm }) {
   const { t } = useTranslation()
@@ -40,10 +40,10 @@ export function AddressSheet({ form }: { form: AddressForm }) {
           onSubmit={form.submit}
         >
           <Labelled label={t('account.addresses.coin')}>
-            <Chips options={asOptions(ADDRESS_COINS)} value={draft.coin} onChange={form.pickCoin} />
+            <AddressCoins value={draft.coin} onChange={form.pickCoin} />
           </Labelled>
           <Labelled label={t('account.addresses.network')}>
-            <Chips options={asOptions(ADDRESS_NETWORKS)} value={draft.network} onChange={form.pickNetwork} />
+            <Chips options={networks} value={draft.network} onChange={form.pickNetwork} />
           </Labelled>
           <TextField
             label={t('account.addresses.walletAddress')}

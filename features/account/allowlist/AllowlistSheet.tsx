@@ -5,7 +5,7 @@ import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { Labelled } from '#/core/ui/layout'
-import { ADDRESS_COINS } from '#/features/account/addressEntry'
+import { AddressCoins } from '#/features/account/AddressCoins'
 import type { AllowlistForm } from './useAllowlistForm'
 
 export function AllowlistSheet({ form }: { form: AllowlistForm }) {
@@ -19,11 +19,7 @@ export function AllowlistSheet({ form }: { form: AllowlistForm }) {
         onSubmit={form.submit}
       >
         <Labelled label={t('account.allowlist.coin')}>
-          <Chips
-            options={ADDRESS_COINS.map((coin) => ({ value: coin, label: coin }))}
-            value={draft.coin}
-            onChange={form.pickCoin}
-          />
+          <AddressCoins value={draft.coin} onChange={form.pickCoin} />
         </Labelled>
         <Labelled label={t('account.allowlist.network')}>
           <Chips

@@ -1,0 +1,17 @@
+import { useQuery } from '@tanstack/react-query'
+import { spotBalancesQuery } from '#/core/balances/wallets'
+import { Chips } from '#/core/inputs/Chips'
+import { ADDRESS_COINS } from './addressEntry'
+
+interface AddressCoinsProps {
+  value: string
+  onChange: (coin: string) => void
+}
+
+/** The coins that an address may be for: the usual ones, and all that the spot wallet holds. */
+export function AddressCoins(chips: AddressCoinsProps) {
+  const { data: balances = [] } = useQuery(spotBalancesQuery)
+  const held = balances.filter(({ available, frozen }) => available.plus(frozen).gt(0))
+  const coins = new Set([...ADDRESS_COINS, ...held.map(({ coin }) => coin.toUpperCase())])
+  return <Chips {...chips} options={[...coins].map((coin) => ({ value: coin, label: coin }))} />
+}
