@@ -17,6 +17,8 @@ interface SignedOutGateProps {
   /** Names the screen in its navigation bar. */
   headerTitle?: string
   edges?: ComponentProps<typeof Screen>['edges']
+  /** Stands below the ways to log in, for those who can't. */
+  help?: ReactNode
   /** The screen itself, for those who are signed in. */
   children?: ReactNode
 }
@@ -28,6 +30,7 @@ export function SignedOutGate({
   variant = 'secure',
   headerTitle,
   edges = ['bottom'],
+  help,
   children,
 }: SignedOutGateProps) {
   const { t } = useTranslation()
@@ -53,6 +56,7 @@ export function SignedOutGate({
           onPress={() => router.push('/(auth)/register')}
           style={styles.signUp}
         />
+        {help}
       </View>
     </Screen>
   )

@@ -38,6 +38,10 @@ test('log in: the password, then the authenticator, with every refusal on the wa
   await press('Log In')
   const code = await screen.findByLabelText('Enter the 6-digit code from your authenticator app')
   expect(screen.queryByText('Network request failed')).toBeNull()
+  // Whoever has lost the authenticator finds support, and the step again after that.
+  await press('Need help? Help Center', 'link')
+  await screen.findByText('Help')
+  await act(() => router.back())
   await fireEvent.changeText(code, '00 00-001')
   await press('Verify')
   await screen.findByText('Incorrect 2FA code')

@@ -9,6 +9,7 @@ import { Button } from '#/core/ui/Button'
 import { ErrorBox } from '#/core/ui/states'
 import { TextLink } from '#/core/ui/TextLink'
 import { AuthPage } from '#/features/sign-in/AuthPage'
+import { HelpLink } from '#/features/sign-in/HelpLink'
 import { PageHeading } from '#/features/sign-in/PageHeading'
 import { Reassurance } from '#/features/sign-in/Reassurance'
 import { SocialLoginRow } from '#/features/sign-in/social/SocialLoginRow'
@@ -51,6 +52,7 @@ export function LoginScreen() {
           onPress={login.handlePasskeyLogin}
         />
       )}
+      {login.codeAsked && <HelpLink busy={login.busy} />}
       <TextLink
         size="md"
         lead={t('auth.login.noAccount')}

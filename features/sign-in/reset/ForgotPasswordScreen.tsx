@@ -12,6 +12,7 @@ import { ErrorBox } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { AuthPage } from '#/features/sign-in/AuthPage'
+import { HelpLink } from '#/features/sign-in/HelpLink'
 import { PageHeading } from '#/features/sign-in/PageHeading'
 import { SegmentBar } from '#/features/sign-in/SegmentBar'
 import { passwordStrength } from '#/features/sign-in/signInRules'
@@ -44,6 +45,7 @@ export function ForgotPasswordScreen() {
             onPress={step === 'email' ? logIn : reset.goBack}
             style={styles.centred}
           />
+          <HelpLink busy={reset.busy} />
         </>
       )}
     </AuthPage>

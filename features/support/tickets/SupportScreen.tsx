@@ -1,6 +1,7 @@
 import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { SUPPORT_EMAIL } from '#/core/api/config'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconChat, IconChevronRight } from '#/core/icons/icons'
 import { Segmented } from '#/core/inputs/Segmented'
@@ -13,7 +14,9 @@ import { fades } from '#/core/ui/fades'
 import { Card, Disc } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { Body, Label } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
 import { LiveChatModal } from '#/features/support/chat/LiveChatModal'
+import { writeToSupport } from '#/features/support/writeToSupport'
 import { NewTicketForm } from './NewTicketForm'
 import { TicketCard } from './TicketCard'
 import { ticketPagesQuery } from './ticketQueries'
@@ -32,6 +35,14 @@ export function SupportScreen() {
       headerTitle={t('nav.footer.support')}
       title={t('support.loginTitle')}
       message={t('support.loginSubtitle')}
+      help={
+        <TextLink
+          size="md"
+          title={SUPPORT_EMAIL}
+          onPress={() => void writeToSupport()}
+          style={styles.address}
+        />
+      }
     >
       <Support />
     </SignedOutGate>
@@ -113,6 +124,7 @@ function ChatEntry({ onPress }: { onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
+  address: { alignSelf: 'center' },
   content: { padding: spacing.lg },
   header: { gap: spacing.lg, paddingBottom: spacing.lg },
   chat: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, padding: spacing.md },
