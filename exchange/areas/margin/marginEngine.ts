@@ -51,6 +51,8 @@ export type MarginEngine = ReturnType<typeof openMarginEngine>
 
 const zero = new Big(0)
 const LIQUIDATION_FEE = 0.005
+/** In dollars. */
+const LEAST_PURCHASE = 5
 /** How long an account may stay below the limit before it is liquidated: time to act on the warning. */
 const LAST_MOMENTS_MS = 3000
 
@@ -77,6 +79,8 @@ export function openMarginEngine(exchange: { prices: Prices; now(): number }) {
     const book = bookFor(pair)
     const cost = () => (type === 'limit' ? amount.times(price!) : sweep(book.asks, amount).cost)
     const frozen = (side === 'sell' ? amount : cost()).round(8, Big.roundUp)
+    if (side === 'buy' && frozen.times(prices.of(coin)).lt(LEAST_PURCHASE))
+      throw refuse(500, 'Minimum order is 5 USDT')
     const missing = frozen.minus(money.held(account, coin).free)
     if (missing.gt(0) && wish.autoBorrow) money.borrow(account, coin, missing)
     money.lock(account, coin, frozen)
