@@ -6,8 +6,11 @@ import { spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Pill } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
 import { changeMargin, useMargin } from './marginState'
+import { modeText } from './marginWords'
 import type { MarginRepayment } from './rules/records'
+import { useOtherMode } from './selection'
 
 /** One entry of a list. */
 export const Entry = ({ children }: { children: ReactNode }) => <Card style={styles.entry}>{children}</Card>
@@ -54,6 +57,22 @@ export function ModePill({ walletType }: { walletType: string | undefined }) {
   )
 }
 
+/** Below a list: leads to the rows of the other mode, which would seem to be gone. */
+export function OtherMode({ count }: { count: number }) {
+  const { t } = useTranslation()
+  const other = useOtherMode()
+  if (count === 0) return null
+  return (
+    <TextLink
+      size="md"
+      role="button"
+      title={`${modeText(other, t)} (${count}) →`}
+      onPress={() => changeMargin({ walletType: other })}
+      style={styles.other}
+    />
+  )
+}
+
 export const GroupPill = ({ id }: { id: string }) => (id === '' ? null : <Pill text={`OCO #${id}`} />)
 
 /** The number of a loan. A tap opens its details. */
@@ -73,6 +92,7 @@ export function LoanPill({ id }: { id: number }) {
 }
 
 const styles = StyleSheet.create({
+  other: { alignItems: 'center' },
   entry: { gap: spacing.sm, padding: spacing.md },
   line: { gap: spacing.sm },
   start: { flexWrap: 'wrap', flexShrink: 1, gap: 6 },

@@ -39,10 +39,12 @@ export function useWalletsIn(walletType: WalletType) {
 /** The wallets of the chosen mode. */
 export const useWallets = () => useWalletsIn(useMargin((margin) => margin.walletType))
 
-export function useLoans() {
-  const walletType = useMargin((margin) => margin.walletType)
-  return useAccountQuery(loansQuery(walletType))
-}
+export const useLoansIn = (walletType: WalletType) => useAccountQuery(loansQuery(walletType))
+export const useLoans = () => useLoansIn(useMargin((margin) => margin.walletType))
+
+/** The mode that isn't chosen. */
+export const useOtherMode = (): WalletType =>
+  useMargin(({ walletType }) => (walletType === 'cross' ? 'isolated' : 'cross'))
 
 /** The coin that the loan form borrows or repays. */
 export function useLoanCoin(): string {

@@ -10,10 +10,10 @@ import { QueryView, withData } from '#/core/ui/QueryView'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { loanHistoryQuery, repayHistoryQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
-import { Entry, Line, LoanPill, Name, PaidParts } from '#/features/margin/RowParts'
+import { Entry, Line, LoanPill, Name, OtherMode, PaidParts } from '#/features/margin/RowParts'
 import { groupActiveLoans } from '#/features/margin/rules/loans'
 import type { MarginLoan, MarginRepayment } from '#/features/margin/rules/records'
-import { useLoans } from '#/features/margin/selection'
+import { useLoans, useLoansIn, useOtherMode } from '#/features/margin/selection'
 import { renderLoanGroupCard } from './LoanGroupCard'
 
 export function LoansTab() {
@@ -41,14 +41,19 @@ function ActiveLoans() {
   const { t } = useTranslation()
   const walletType = useMargin((margin) => margin.walletType)
   const loans = useLoans()
+  const other = useOtherMode()
+  const elsewhere = groupActiveLoans(useLoansIn(other).data ?? [], other)
   return (
-    <QueryView
-      query={withData(loans, loans.data && groupActiveLoans(loans.data, walletType))}
-      empty={t('markets.margin.noActiveLoans')}
-      failedText={t('copyTrading.profile.loadFailedBody')}
-    >
-      {(groups) => <FirstRows items={groups}>{renderLoanGroupCard}</FirstRows>}
-    </QueryView>
+    <>
+      <QueryView
+        query={withData(loans, loans.data && groupActiveLoans(loans.data, walletType))}
+        empty={t('markets.margin.noActiveLoans')}
+        failedText={t('copyTrading.profile.loadFailedBody')}
+      >
+        {(groups) => <FirstRows items={groups}>{renderLoanGroupCard}</FirstRows>}
+      </QueryView>
+      <OtherMode count={elsewhere.length} />
+    </>
   )
 }
 

@@ -7,32 +7,36 @@ import { Cell, Cells } from '#/core/ui/Cells'
 import { QueryView, withData } from '#/core/ui/QueryView'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { useMargin } from '#/features/margin/marginState'
-import { Entry, Line, Name } from '#/features/margin/RowParts'
+import { Entry, Line, Name, OtherMode } from '#/features/margin/RowParts'
 import type { MarginWallet } from '#/features/margin/rules/records'
 import { hasFunds, sortedByPair } from '#/features/margin/rules/wallets'
-import { useWallets } from '#/features/margin/selection'
+import { useOtherMode, useWallets, useWalletsIn } from '#/features/margin/selection'
 
 export function HoldingsList() {
   const { t } = useTranslation()
   const isCross = useMargin((margin) => margin.walletType === 'cross')
   const wallets = useWallets()
+  const elsewhere = (useWalletsIn(useOtherMode()).data ?? []).filter(hasFunds)
   return (
-    <QueryView
-      query={withData(wallets, wallets.data?.filter(hasFunds))}
-      empty={t('margin.noHoldings')}
-      failedText={t('copyTrading.profile.loadFailedBody')}
-    >
-      {(held) =>
-        isCross ? (
-          <FirstRows items={held}>{renderPositionRow}</FirstRows>
-        ) : (
-          sortedByPair(held).flatMap((group) => [
-            <PairName key={group.name}>{group.name}</PairName>,
-            ...group.wallets.map(renderPositionRow),
-          ])
-        )
-      }
-    </QueryView>
+    <>
+      <QueryView
+        query={withData(wallets, wallets.data?.filter(hasFunds))}
+        empty={t('margin.noHoldings')}
+        failedText={t('copyTrading.profile.loadFailedBody')}
+      >
+        {(held) =>
+          isCross ? (
+            <FirstRows items={held}>{renderPositionRow}</FirstRows>
+          ) : (
+            sortedByPair(held).flatMap((group) => [
+              <PairName key={group.name}>{group.name}</PairName>,
+              ...group.wallets.map(renderPositionRow),
+            ])
+          )
+        }
+      </QueryView>
+      <OtherMode count={elsewhere.length} />
+    </>
   )
 }
 

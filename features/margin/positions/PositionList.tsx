@@ -7,18 +7,17 @@ import { Button } from '#/core/ui/Button'
 import { Cell, Cells } from '#/core/ui/Cells'
 import { QueryView, withData } from '#/core/ui/QueryView'
 import { Label, Num, Pill } from '#/core/ui/text'
-import { TextLink } from '#/core/ui/TextLink'
-import { changeMargin, useMargin } from '#/features/margin/marginState'
-import { modeText } from '#/features/margin/marginWords'
-import { Entry, Line, Name } from '#/features/margin/RowParts'
+import { changeMargin } from '#/features/margin/marginState'
+import { Entry, Line, Name, OtherMode } from '#/features/margin/RowParts'
 import type { MarginWallet } from '#/features/margin/rules/records'
 import { netTradedQty, positionsIn, type PositionMetrics } from '#/features/margin/rules/wallets'
-import { useWallets, useWalletsIn } from '#/features/margin/selection'
+import { useOtherMode, useWallets, useWalletsIn } from '#/features/margin/selection'
 import { usePosition } from './usePosition'
 
 export function PositionList() {
   const { t } = useTranslation()
   const wallets = useWallets()
+  const elsewhere = positionsIn(useWalletsIn(useOtherMode()).data ?? [])
   return (
     <>
       <QueryView
@@ -32,25 +31,8 @@ export function PositionList() {
           </FirstRows>
         )}
       </QueryView>
-      <OtherMode />
+      <OtherMode count={elsewhere.length} />
     </>
-  )
-}
-
-/** Leads to the positions of the mode that isn't chosen. They would seem to be gone. */
-function OtherMode() {
-  const { t } = useTranslation()
-  const other = useMargin((margin) => (margin.walletType === 'cross' ? 'isolated' : 'cross'))
-  const count = positionsIn(useWalletsIn(other).data ?? []).length
-  if (count === 0) return null
-  return (
-    <TextLink
-      size="md"
-      role="button"
-      title={`${modeText(other, t)} (${count}) →`}
-      onPress={() => changeMargin({ walletType: other })}
-      style={styles.other}
-    />
   )
 }
 
@@ -129,7 +111,6 @@ function Profit({ wallet }: { wallet: MarginWallet }) {
 }
 
 const styles = StyleSheet.create({
-  other: { alignItems: 'center' },
   profit: { marginStart: 'auto', alignItems: 'flex-end', gap: spacing.xs / 2 },
   small: { fontSize: 11 },
 })
