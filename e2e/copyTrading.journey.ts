@@ -64,6 +64,11 @@ test('a trader is copied with a budget, and everywhere it shows', async (t) => {
   await budget.pressSequentially('99999')
   assert.ok(await page.getByRole('button', { name: 'Copy now', exact: true }).isDisabled())
   await checkAccess(page)
+  // What is missing lies in another wallet. The sheet stays as it is meanwhile.
+  await page.getByRole('link', { name: 'Transfer' }).tap()
+  await page.getByRole('button', { name: 'To: Futures Wallet' }).waitFor()
+  await page.goBack()
+  assert.equal(await budget.inputValue(), '99999')
   await budget.fill('')
   await copy(phone)
   await page.getByRole('button', { name: `Following ✓ ${TRADER}` }).waitFor()

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { useIsRunning } from '#/core/actions/running'
 import { closedReason } from '#/core/api/failure'
+import { TransferLink } from '#/core/balances/TransferLink'
 import { fmtSpendable } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Form } from '#/core/inputs/Form'
@@ -92,7 +93,10 @@ function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void
       </View>
       <Row between style={styles.balance}>
         <Label style={styles.balanceName}>{t('copyTrading.join.contractBalance')}</Label>
-        <Num tone={check.over ? 'down' : 'plain'}>{fmtSpendable(balance.data, 2)} USDT</Num>
+        <Row style={styles.balance}>
+          <Num tone={check.over ? 'down' : 'plain'}>{fmtSpendable(balance.data, 2)} USDT</Num>
+          <TransferLink to="futures" coin="USDT" />
+        </Row>
       </Row>
       {unread.length > 0 && (
         <LoadFailed

@@ -29,6 +29,8 @@ interface ProductCardProps {
 export function ProductCard({ product, best, held, form }: ProductCardProps) {
   const { t } = useTranslation()
   const isOpen = form.openId === product.id
+  // A miner is bought without opening its card.
+  const isPayable = isOpen || (isContract(product) && !capacityOf(product)?.soldOut)
   return (
     <Card style={[styles.card, isOpen && styles.open]}>
       <Head product={product} best={best} />
@@ -42,7 +44,7 @@ export function ProductCard({ product, best, held, form }: ProductCardProps) {
           <Row style={styles.held}>
             <Num size={13}>{`${fmtSpendable(held)} ${product.coin}`}</Num>
             {/* Coins that were bought or paid in lie in another wallet, where nobody can stake them. */}
-            {isOpen && <TransferLink to="earn" coin={product.coin} />}
+            {isPayable && <TransferLink to="earn" coin={product.coin} />}
           </Row>
         </Row>
       )}

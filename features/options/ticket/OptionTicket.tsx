@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { TransferLink } from '#/core/balances/TransferLink'
 import { fmtSpendable } from '#/core/format/amount'
 import { sanitizeNum } from '#/core/format/text'
 import { AmountField } from '#/core/inputs/AmountField'
@@ -40,7 +41,10 @@ export function OptionTicket(props: OptionTicketProps) {
     <View style={styles.ticket}>
       <Row between>
         <Label>{t('options.balance')}</Label>
-        <Num size={13}>{`${fmtSpendable(balance, 2)} USDT`}</Num>
+        <Row style={styles.balance}>
+          <Num size={13}>{`${fmtSpendable(balance, 2)} USDT`}</Num>
+          <TransferLink to="options" coin="USDT" />
+        </Row>
       </Row>
       <Row between>
         <Label>{t('earn.page.duration')}</Label>
@@ -101,6 +105,7 @@ function Direction({ ticket, isUp }: { ticket: OptionTicketForm; isUp: boolean }
 
 const styles = StyleSheet.create({
   ticket: { gap: spacing.sm },
+  balance: { gap: spacing.md },
   payout: { color: colors.green },
   figures: { gap: 4, padding: spacing.sm, borderRadius: radius.md, backgroundColor: colors.surface },
   buttons: { gap: spacing.sm },

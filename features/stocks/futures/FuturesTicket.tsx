@@ -1,6 +1,7 @@
 import Big from 'big.js'
 import { StyleSheet, View } from 'react-native'
 import { useFeeRate } from '#/core/balances/accountFees'
+import { TransferRow } from '#/core/balances/TransferLink'
 import { futuresWalletQuery } from '#/core/balances/wallets'
 import { fmtSpendable, positive } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
@@ -118,12 +119,14 @@ function Notional({ ticket: { draft, change } }: { ticket: FuturesTicketForm }) 
         value={draft.notional}
         onChangeText={(notional) => change({ notional })}
       />
-      {balance?.gt(0) && (
+      {balance?.gt(0) ? (
         <Chips
           options={PERCENTS.map((percent) => ({ value: String(percent), label: `${percent}%` }))}
           value={String(PERCENTS.find((percent) => partOf(percent) === draft.notional))}
           onChange={(percent) => change({ notional: partOf(Number(percent)) ?? '' })}
         />
+      ) : (
+        balance && <TransferRow wallet="futures" coin="USDT" />
       )}
     </>
   )
