@@ -103,6 +103,7 @@ test('copying ends, the positions stay, and are closed later but for one that fa
   await page.getByText('Unfollowed · 2 open').waitFor()
   exchange.tell('copies-fail')
   await press(page, `Close all copied positions: ${TRADER}`)
+  await page.getByText(`Trader: ${TRADER}`).waitFor()
   await answer(page, 'Close all copied positions')
   await page.getByText('1 could not be closed right now.').waitFor()
   await answer(page, 'OK')

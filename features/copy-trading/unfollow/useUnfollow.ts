@@ -46,6 +46,7 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
     },
     failureTitle: () => t('copyTrading.unfollow.failedTitle'),
   })
+  const trader = `${t('account.profile.trader')}: ${name}\n\n`
   return {
     busy: stop.busy,
     unfollow: () => {
@@ -53,7 +54,7 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
       const end = (mode: UnfollowMode) => stop.run({ path: UNFOLLOW_PATH, followId: follow.id, mode })
       ask({
         title: t('social.copyTrading.unfollowChoice.title'),
-        message: `${t('account.profile.trader')}: ${name}\n\n${t('social.copyTrading.unfollowChoice.body')}`,
+        message: trader + t('social.copyTrading.unfollowChoice.body'),
         cancel: t('social.copyTrading.unfollowChoice.cancel'),
         other: {
           text: t('social.copyTrading.unfollowChoice.keep'),
@@ -69,7 +70,7 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
       const title = t('social.copyTrading.unfollowChoice.closeCopies')
       ask({
         title,
-        message: t('social.copyTrading.unfollowChoice.closeCopiesConfirm', { count: openCopies }),
+        message: trader + t('social.copyTrading.unfollowChoice.closeCopiesConfirm', { count: openCopies }),
         cancel: t('social.copyTrading.unfollowChoice.cancel'),
         confirm: title,
         danger: true,
