@@ -1,27 +1,34 @@
 import { fmtAmount, fmtCompact } from '#/core/format/numbers'
 import type { TFunction, TextKey } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
-import type { CopyFollow, CopyOrder } from './copyRows'
+import { isCopying, type CopyFollow, type CopyOrder } from './copyRows'
 
 export interface CopySummary {
+  /** Set aside for the traders who are still copied. */
   invested: number
+  /** The profit with all traders, also with those who were unfollowed and whose copied positions are still open. */
   pnl: number
-  /** In percent of what was invested. */
+  /** In percent of what was invested with all of them. */
   pnlRate: number
+  /** How many traders are still copied. */
   active: number
   closed: number
   wins: number
 }
 
+const investedWith = (follows: readonly CopyFollow[]): number =>
+  follows.reduce((sum, { invested }) => sum + invested, 0)
+
 export function summarize(follows: readonly CopyFollow[], orders: readonly CopyOrder[]): CopySummary {
-  const invested = follows.reduce((sum, follow) => sum + follow.invested, 0)
+  const copied = follows.filter(isCopying)
+  const total = investedWith(follows)
   const pnl = follows.reduce((sum, { profit }) => sum + profit, 0)
   const closed = orders.filter(({ status }) => status === 1)
   return {
-    invested,
+    invested: investedWith(copied),
     pnl,
-    pnlRate: invested > 0 ? (pnl / invested) * 100 : 0,
-    active: follows.length,
+    pnlRate: total > 0 ? (pnl / total) * 100 : 0,
+    active: copied.length,
     closed: closed.length,
     wins: closed.filter(({ profit }) => profit > 0).length,
   }

@@ -65,7 +65,8 @@ test('totals count closed orders, and a portfolio of nothing has no rate', () =>
   expect(summarize([], orders)).toMatchObject({ invested: 0, pnlRate: 0, closed: 2, wins: 1 })
   const follow = mapFollow({ id: '1793482034820349821', allInvestAmount: '200', profit: '-5' })
   expect(follow.id).toBe('1793482034820349821')
-  expect(summarize([follow], [])).toMatchObject({ pnlRate: -2.5, active: 1 })
+  const left = mapFollow({ status: 0, openCopies: 2, allInvestAmount: '200', profit: '15' })
+  expect(summarize([follow, left], [])).toMatchObject({ invested: 200, pnlRate: 2.5, active: 1 })
 })
 
 const page = (rows: number, total?: number) => ({ rows: Array.from({ length: rows }), total })

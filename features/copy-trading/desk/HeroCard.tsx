@@ -47,7 +47,7 @@ export function HeroCard({ follows, orders = [] }: HeroCardProps) {
   const { t } = useTranslation()
   const { invested, pnl, pnlRate, active, wins, closed } = summarize(follows, orders)
   const curve = equityCurve(orders)
-  if (active === 0)
+  if (follows.length === 0)
     return (
       <Invitation title={t('copyTrading.desk.noCopiesTitle')} text={t('copyTrading.desk.noCopiesBody')}>
         <Button
