@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
+import Big from 'big.js'
 import { queryClient } from '#/core/api/queryClient'
 import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { latestMark } from '#/market-data/futures/useFuturesStream'
@@ -97,18 +98,36 @@ test('a stop for all the money opens its position when the trigger comes', async
   expect(exchange.futures.tickets).toHaveLength(1)
 })
 
-test('in close mode the slider counts in what is open, and never in money', async () => {
+test('in close mode the slider counts in what is open on the side that is closed, and never in money', async () => {
+  const { tickets } = exchange.futures
+  tickets.push({ ...tickets[0]!, id: 90_000, direction: 1, volume: new Big(1) })
   await openTab()
-  await screen.findByText('Positions (1)')
+  await screen.findByText('Positions (2)')
   await press('100%')
   await press('Close', 'tab')
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
   await press('25%')
-  // 25% of the open 0.25 BTC.
-  expect(screen.getByLabelText('Amount')).toHaveProp('value', '0.0625')
+  // Of the larger side, until a button is pressed.
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '0.25')
+  exchange.tell('fault', { path: '/tx/futures-close/positions-netted', held: true, times: 9 })
   await press('Close Long')
   await screen.findByText('Reduced 1 position(s)')
+  // 25% of the long 0.25 BTC.
   expect(orders()).toMatchObject([{ direction: '1', volume: '0.0625', reduceOnly: 'true' }])
+  // The next share has to be one of what is left.
+  expect(screen.getByRole('button', { name: 'Close Long' })).toBeBusy()
+  exchange.tell('let-go')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Close Long' })).toBeEnabled())
+})
+
+test('a past that fifty newer orders of other pairs hide is not told as none', async () => {
+  const data = Array.from({ length: 50 }, (_, id) => ({ id, symbol: 'ETH' }))
+  exchange.tell('fault', { path: '/tx/futures/history', code: 0, data })
+  await openTab()
+  await press('History', 'tab')
+  await press('Hide other pairs', 'checkbox')
+  await screen.findByText('View all orders →')
+  expect(screen.queryByText('No matching records')).toBeNull()
 })
 
 test('a failed list of positions is not an empty one, and what was read once stays', async () => {

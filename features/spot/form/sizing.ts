@@ -5,7 +5,7 @@ import { divideDown, plain, readDecimal } from '#/core/format/amount'
 type Decimal = Big | string | number
 
 /** What goes into the amount field for a share of the balance. */
-export interface SizedAmount {
+interface SizedAmount {
   /** "" when nothing can be bought or sold. */
   amount: string
   pctActive: number | undefined
