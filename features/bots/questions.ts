@@ -4,7 +4,10 @@ import { useArchiveBot, useStopBot } from './botActions'
 import type { BotInstance, BotListRow } from './botRecords'
 import { archiveActionKind, STOPPABLE_STATES } from './botRules'
 
-/** Asks before a bot is stopped. */
+/**
+ * Asks before a bot is stopped. The questions name the bot by its number: several may trade the same pair, and another one
+ * may have moved under the finger.
+ */
 export function useStopQuestion({ instance, strategy }: BotListRow, stopLabel: string): () => void {
   const { t } = useTranslation()
   const { id, state } = instance
@@ -15,7 +18,6 @@ export function useStopQuestion({ instance, strategy }: BotListRow, stopLabel: s
     ask({
       title: t('bots.actions.stopTitle'),
       message: [
-        // Names the bot, since another one may have moved under the finger.
         t('bots.list.idLabel', { id }),
         t('bots.monitor.stopBody'),
         ...(holdsPositions ? [t('bots.monitor.stopFutures')] : []),
@@ -36,7 +38,10 @@ export function useArchiveQuestion({ id, state }: BotInstance, moveOn?: () => vo
   return () =>
     ask({
       title: t(isDraft ? 'bots.actions.deleteTitle' : 'bots.actions.archiveTitle'),
-      message: t(isDraft ? 'bots.actions.deleteDesc' : 'bots.actions.archiveDesc'),
+      message: [
+        t('bots.list.idLabel', { id }),
+        t(isDraft ? 'bots.actions.deleteDesc' : 'bots.actions.archiveDesc'),
+      ].join('\n\n'),
       confirm: t(isDraft ? 'common.delete' : 'bots.actions.archive'),
       danger: true,
       onConfirm: () => archive.run(undefined),

@@ -1,5 +1,6 @@
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import type { BotListRow } from '#/features/bots/botRecords'
 import { CcForm } from '#/features/bots/console/CcForm'
 import { cc } from '#/features/bots/console/palette'
@@ -23,16 +24,13 @@ interface BotReserveSheetProps extends ReserveFormProps {
 /** Asks for a spending limit before a bot starts or restarts. */
 export function BotReserveSheet({ visible, title, ...form }: BotReserveSheetProps) {
   const { t } = useTranslation()
+  const deed = t(form.mode === 'restart' ? 'bots.actions.restartBot' : 'bots.actions.startBot')
   return (
     <BottomSheet
       visible={visible}
       onClose={form.onClose}
       title={title}
-      kicker={
-        <MicroLabel color={cc.lime}>
-          {t(form.mode === 'restart' ? 'bots.actions.restartBot' : 'bots.actions.startBot')}
-        </MicroLabel>
-      }
+      kicker={<MicroLabel color={cc.lime}>{ofSubject(deed, `#${form.row.instance.id}`, t)}</MicroLabel>}
     >
       <ReserveForm {...form} />
     </BottomSheet>
