@@ -41,7 +41,7 @@ export function ProfitPanel({ bot }: { bot: BotDetail }) {
   )
 }
 
-function Figures({ bot: { instance, analytics, budgetCapMeaning } }: { bot: BotDetail }) {
+function Figures({ bot: { instance, strategy, analytics, budgetCapMeaning } }: { bot: BotDetail }) {
   const { t } = useTranslation()
   const { realized, unrealized, net } = readPnl(analytics)
   const elapsed = useClock((now) => elapsedOf(instance, now) ?? -1)
@@ -53,10 +53,16 @@ function Figures({ bot: { instance, analytics, budgetCapMeaning } }: { bot: BotD
   return (
     <>
       <Cells>
-        <PnlCell label={t('bots.monitor.realized')} value={realized} hint={t('bots.monitor.realizedHint')} />
+        <PnlCell
+          label={t('bots.monitor.realized')}
+          value={realized}
+          text={pnlText(realized, strategy?.symbol)}
+          hint={t('bots.monitor.realizedHint')}
+        />
         <PnlCell
           label={t('bots.monitor.unrealized')}
           value={unrealized}
+          text={pnlText(unrealized, strategy?.symbol)}
           hint={t('bots.monitor.unrealizedHint')}
         />
       </Cells>
@@ -90,12 +96,19 @@ function Figures({ bot: { instance, analytics, budgetCapMeaning } }: { bot: BotD
 
 const Cells = ({ children }: { children: ReactNode }) => <View style={styles.cells}>{children}</View>
 
-function PnlCell({ label, value, hint }: { label: string; value: number | null; hint: string }) {
+interface PnlCellProps {
+  label: string
+  value: number | null
+  text: string
+  hint: string
+}
+
+function PnlCell({ label, value, text, hint }: PnlCellProps) {
   return (
     <View style={styles.cell}>
       <MicroLabel>{label}</MicroLabel>
-      <Mono size={18} weight="bold" color={ccToneColor(toneOf(value))}>
-        {pnlText(value)}
+      <Mono size={18} weight="bold" numberOfLines={1} adjustsFontSizeToFit color={ccToneColor(toneOf(value))}>
+        {text}
       </Mono>
       <Prose size={11} color={cc.faint} numberOfLines={3}>
         {hint}

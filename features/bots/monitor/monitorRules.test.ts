@@ -5,6 +5,7 @@ import {
   orderFigure,
   parseGridConfig,
   percentText,
+  pnlText,
   returnsOf,
   runtimeText,
 } from './monitorRules'
@@ -51,6 +52,14 @@ test.each([
 ])('%s with %s is drawn %s', (type, text, spacing) => {
   const strategy = { id: '1', symbol: '', quoteCoin: '', type, params: text }
   expect(parseGridConfig(strategy)?.spacingMode).toBe(spacing)
+})
+
+test('a profit has two decimals in dollars, and eight in coins', () => {
+  const profits = [null, 0, 0.001, 12.345678, -0.012345678]
+  const inDollars = ['— · —', '0', '0', '+12.35', '-0.01']
+  expect(profits.map((value) => pnlText(value, 'BTC/USDT'))).toEqual(inDollars)
+  const inCoins = ['— · —', '0', '+0.001', '+12.345678', '-0.01234568']
+  expect(profits.map((value) => pnlText(value, 'ETH/BTC'))).toEqual(inCoins)
 })
 
 test('small things', () => {

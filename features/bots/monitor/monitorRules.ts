@@ -1,5 +1,5 @@
 import { asRecord, entryOf, exactNumber, parseJson, readText } from '#/core/answers/readAnswer'
-import { fmtAmount, fmtCoins } from '#/core/format/numbers'
+import { fmtAmount, plusIfPositive } from '#/core/format/numbers'
 import { readLocalTime } from '#/core/format/time'
 import type { BandState, BotInstance, BotStrategy } from '#/features/bots/botRecords'
 import {
@@ -11,6 +11,7 @@ import {
 } from '#/features/bots/botRules'
 import type { CcTone } from '#/features/bots/console/palette'
 import type { SpacingMode } from '#/features/bots/grid/gridRules'
+import { isInDollars } from '#/features/bots/pairs/pairRules'
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
@@ -57,8 +58,11 @@ export const percentText = (value: number | undefined): string =>
   value === undefined ? '—' : signed(value, `${value.toFixed(2)}%`)
 export const plainText = (value: number | undefined): string =>
   value === undefined ? '—' : signed(value, value.toFixed(2))
-export const pnlText = (value: number | null): string =>
-  value === null ? '— · —' : signed(value, fmtCoins(value, 2))
+/** A profit in the pair's quote coin: of one that isn't a dollar, a little may be worth a lot. */
+export function pnlText(value: number | null, symbol = ''): string {
+  const decimals = isInDollars(symbol) ? 2 : 8
+  return value === null ? '— · —' : plusIfPositive(value, decimals) + fmtAmount(value, decimals)
+}
 
 /** A price or quantity of an order. What is no number is shown as it came. */
 export function orderFigure(value: unknown): string {
