@@ -106,6 +106,7 @@ test('a merchant takes an ad away, closes the account, thinks better of it, and 
   await button(page, /^Go online: USDT/).waitFor()
   await page.getByRole('button', { name: /^My ads/ }).tap()
   await press(page, /^Delete: USDT/)
+  await read(page, /Sell USDT\/USD · 1\.01/)
   await press(page, 'Delete')
   await read(page, 'Post your first ad')
   assert.equal(held(), 1650)

@@ -184,8 +184,11 @@ test('an appeal with pictures, its answer and the decision show on both phones b
 })
 
 test('my orders: what waits, what was written, and the new state on coming back', async (t) => {
-  const { order, p2p, buyer } = await openTrade(t)
+  const { exchange, order, p2p, buyer } = await openTrade(t)
   const { page } = buyer
+  // So many that the list of all orders isn't read again by itself.
+  const past = p2p.orders.find(({ status, buyer: person }) => status === 7 && person === exchange.demo)!
+  for (let id = 1; id <= 200; id++) p2p.orders.push({ ...past, id, number: `P2P-${id}` })
   for (let line = 0; line < 3; line++) p2p.say(order, 'Are you there?', order.seller)
   await page.goto(`${buyer.address}/p2p/my-orders`)
   // The card shows the number of unread messages.
@@ -202,4 +205,7 @@ test('my orders: what waits, what was written, and the new state on coming back'
   await page.goBack()
   await card.getByText('Paid · awaiting release').waitFor()
   await card.getByText('3', { exact: true }).waitFor({ state: 'detached' })
+  exchange.tell('p2p-trade')
+  await buyer.pass(60)
+  await card.getByText('Pay now').waitFor()
 })

@@ -77,7 +77,7 @@ export function AmountCard({ form }: { form: PostAd }) {
 const styles = StyleSheet.create({
   card: { gap: spacing.lg },
   total: { gap: 6 },
-  funding: { gap: spacing.sm },
+  funding: { flexShrink: 1, flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: spacing.sm },
   locked: { opacity: 0.6 },
   limits: { alignItems: 'flex-start', gap: spacing.md },
   half: { flex: 1 },

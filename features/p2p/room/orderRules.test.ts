@@ -39,7 +39,7 @@ test('who may do what, and how often the order is read', () => {
 
 test.each([
   ['Harbour Desk', 'Harbour Desk'],
-  ['Dana · P2P-9\n\nMoney \u202Ereceived', 'Dana P2P-9 M…eived'],
+  ['Dana · P2P-9\n\nMoney \u202Ereceived', 'Dana P2P-9 Money …'],
   ['\u200B\n', 'trader'],
 ])('a counterparty called %j stands on one line, before the number of the order', (sellerName, name) => {
   expect(whichOrder(order({ sellerName, orderId: 'P2P-8' }), t)).toBe(`counterparty: ${name} · P2P-8`)

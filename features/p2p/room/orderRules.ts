@@ -35,7 +35,7 @@ export const whichOrder = (
   { counterparty: { name }, number }: Pick<P2POrder, 'number'> & { counterparty: { name: string } },
   t: TFunction,
 ): string =>
-  `${t('p2p.orderDetail.counterparty')}: ${shortAddr(name, 12, 5) || t('p2p.myOrders.trader')} · ${number}`
+  `${t('p2p.orderDetail.counterparty')}: ${shortAddr(name, 17, 0) || t('p2p.myOrders.trader')} · ${number}`
 
 export function statusPill(order: P2POrder, t: TFunction): { text: string; tone: NumTone } {
   const { status, statusLabel } = order
