@@ -5,6 +5,7 @@ import { readBalances, walletQuery } from '#/core/balances/wallets'
 import { exchange, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { depositNetworksQuery } from '#/features/wallet/deposit/depositQueries'
 import { DepositScreen } from '#/features/wallet/deposit/DepositScreen'
+import { WalletHistoryScreen } from '#/features/wallet/history/HistoryScreen'
 import { WalletScreen } from '#/features/wallet/overview/WalletScreen'
 import { RecordsScreen } from '#/features/wallet/records/RecordsScreen'
 import { RecoverDepositScreen } from '#/features/wallet/recover/RecoverDepositScreen'
@@ -18,6 +19,7 @@ const open = (at: string) =>
       'wallet/transfer': TransferScreen,
       'wallet/deposit': DepositScreen,
       'wallet/records': RecordsScreen,
+      'wallet/history': WalletHistoryScreen,
       'wallet/recover-deposit': RecoverDepositScreen,
     },
     { at },
@@ -185,7 +187,7 @@ test('a deposit: no address without its network, and lists that failed can be as
   await screen.findAllByText('Credited')
 })
 
-const withDeposits = ['/wallet/deposit', '/wallet/records']
+const withDeposits = ['/wallet/deposit', '/wallet/records', '/wallet/history']
 test.each(withDeposits)('what reads "Credited" on %s is in the balance at once', async (page) => {
   await open(page)
   const spot = walletQuery('spot')

@@ -121,5 +121,9 @@ export const historyQuery = (filters: HistoryFilters) =>
     queryFn: ({ pageParam }) => fetchHistoryPage(pageParam, filters),
     initialPageParam: { page: 1, legacy: false },
     getNextPageParam: (_last, pages) => nextHistoryPage(pages),
-    meta: { money: true },
+    meta: {
+      money: true,
+      follows: ({ pages }: { pages: HistoryPage[] }) =>
+        pages[0]!.rows.map(({ id, statusKey }) => `${id} ${statusKey}`).join(),
+    },
   })
