@@ -9,3 +9,10 @@ test('rows beyond the first page count, and one that slips to the next page mean
   })
   expect(found.map(({ id }) => id)).toEqual(Array.from({ length: 120 }, (_, id) => id))
 })
+
+test('an exchange that repeats its last page is not asked on', async () => {
+  const records = Array.from({ length: 120 }, (_, id) => ({ id }))
+  const ask = jest.fn(async () => ({ records }))
+  expect(await everyRow(ask)).toHaveLength(120)
+  expect(ask).toHaveBeenCalledTimes(2)
+})
