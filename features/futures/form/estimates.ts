@@ -82,7 +82,7 @@ const STILL_ALL = 105
  */
 export function amountToSend(inputs: OrderInputs, markPrice: number): string {
   const { closing, side, orderType, percent, amount } = inputs.draft
-  if (closing) return shareOfSide(inputs) || amount
+  if (closing) return amountToClose(inputs)
   const price = effectivePrice(inputs.draft, markPrice)
   const waits = orderType === 'limit' && (side === 'long' ? price < markPrice : price > markPrice)
   if ((waits && !isInverse(inputs.contract)) || percent !== 100) return amount
@@ -92,9 +92,10 @@ export function amountToSend(inputs: OrderInputs, markPrice: number): string {
   return typed && most?.lt(typed) && whole?.gte(typed) ? plain(most) : amount
 }
 
-/** In close mode the slider's share, taken of the side that the pressed button closes. */
-function shareOfSide({ draft: { side, percent = 0 }, contract, held = [] }: OrderInputs): string {
+/** The slider's share, taken of the side that the pressed button closes. Where nothing is open there, the exchange says so. */
+function amountToClose({ draft: { side, percent, amount }, contract, held = [] }: OrderInputs): string {
   const closed = held.filter(({ direction }) => direction === (side === 'short' ? 0 : 1))
+  if (percent === undefined || closed.length === 0) return amount
   return sizeClosing(closed, isInverse(contract), percent).amount
 }
 

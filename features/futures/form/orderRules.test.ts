@@ -175,6 +175,17 @@ test('the slider takes its share of what the button uses, and goes back once tha
   expect([closed({ side: 'short' }), closed({ side: 'long' })]).toEqual(['0.1', '0.25'])
   expect(closed({ side: 'short', percent: undefined })).toBe('0.25')
   expect(amountToSend({ ...inputs(closing), held: [] }, 50_000)).toBe('0.25')
+  // Half of one contract is none, and never a share of the other side.
+  const contracts = {
+    contract: inverse,
+    held: [
+      { direction: 0, volume: 1 },
+      { direction: 1, volume: 8 },
+    ],
+  }
+  expect(amountToSend({ ...inputs({ ...closing, side: 'short', amount: '4' }), ...contracts }, 50_000)).toBe(
+    '',
+  )
 
   expect([
     shownPercent(inputs({}, '1049')),
