@@ -177,7 +177,7 @@ test('all the money still buys at market price when that has risen since', async
   await act(() => queryClient.refetchQueries({ queryKey: ['market', 'quotations-home'] }))
   await screen.findByText('99,000.00 USDT')
   await press('Buy BTC')
-  await screen.findByText(/^Place market Buy for ~\$12,218\.\d\d\? .*Buy 0\.19\d* BTC\/USDT$/)
+  await screen.findByText(/^Place market Buy for ~\$12,218\.\d\d\? .*Buy 0\.1234\d* BTC\/USDT$/)
   await press('Confirm')
   await screen.findByText('Order filled')
 })

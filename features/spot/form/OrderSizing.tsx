@@ -64,7 +64,7 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
         effectivePrice: effectivePrice(now, last),
         reserveFeeRate: reserveRate,
       })
-      return { amount, percent, sizedFrom: freeFor(now.side) }
+      return { amount, percent, sizedFrom: freeFor(now.side), sizedAt: last }
     })
   }
 

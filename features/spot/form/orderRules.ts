@@ -29,6 +29,8 @@ export interface OrderDraft {
   percent?: number | undefined
   /** The free balance that `percent` is a share of. */
   sizedFrom?: Big
+  /** The market's price at that moment. */
+  sizedAt?: number
 }
 
 export interface Fees {
@@ -65,6 +67,14 @@ export const floorTo = (value: Big, decimals: number): string =>
 /** The value of an order at market price. The question and the request of a market purchase name the same sum. */
 export const marketValue = (amount: string, lastPrice: number): string =>
   floorTo((positive(amount) ?? new Big(0)).times(lastPrice), 2)
+
+/** The order to send. Once the price has risen, all the money buys less at market than stands in the form. */
+export function affordable(draft: OrderDraft, lastPrice: number): OrderDraft {
+  const { side, orderType, percent, amount, sizedAt = lastPrice } = draft
+  if (percent !== 100 || side === 'sell' || !isMarketLike(orderType) || lastPrice <= sizedAt) return draft
+  const money = positive(amount)!.times(sizedAt)
+  return { ...draft, amount: plain(divideDown(money, new Big(lastPrice), 8)) }
+}
 
 /** What the balances buy or sell, in the base coin, when the fee is paid from them as well. */
 export function maxOrder(

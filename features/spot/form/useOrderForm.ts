@@ -13,6 +13,7 @@ import { ofSubject } from '#/core/texts/words'
 import { latestPrice, useHasFreshPrice } from '#/market-data/spotPrices'
 import { sendOrder } from './orderQueries'
 import {
+  affordable,
   checkOrder,
   marketValue,
   orderFields,
@@ -54,11 +55,10 @@ export function useOrderForm(symbol: string) {
     timeInForce: 'GTC',
     ...untouched,
   })
-  const [sizedAt, setSizedAt] = useState(0)
   const change = (changes: Partial<OrderDraft>) => setDraft((before) => ({ ...before, ...changes }))
 
   /** "Buy 0.05 BTC/USDT" */
-  const nameOf = ({ draft: { side, amount }, symbol: pair }: Order) =>
+  const nameOf = ({ side, amount }: OrderDraft, pair: string) =>
     ofSubject(t(sideKeys[side]), `${plain(positive(amount)!)} ${pair}`, t)
   const { busy, problem, success, run, refuse, clear } = useAction({
     name: `spot-order ${symbol}`,
@@ -67,7 +67,7 @@ export function useOrderForm(symbol: string) {
     send: ({ fields }: Order) => sendOrder(fields),
     refresh: moneyMoved,
     failureText: t('trading.orderForm.networkError'),
-    title: nameOf,
+    title: (order) => nameOf(order.draft, order.symbol),
     successMs: 3000,
     successText: (filled) => t(filled ? 'home.appBlock.trader.orderFilled' : 'trading.orderForm.placed'),
     clearForm: () => change({ amount: '', percent: undefined }),
@@ -105,21 +105,20 @@ export function useOrderForm(symbol: string) {
   }
 
   function handleSubmit() {
-    const now = latestPrice(symbol)
-    // A purchase with the whole balance counts at no more than the price it was sized at: more would be refused.
-    const lastPrice = draft.percent === 100 && draft.side === 'buy' ? Math.min(now, sizedAt) : now
+    const lastPrice = latestPrice(symbol)
     const wrong = checkOrder(draft, lastPrice)
     if (wrong) {
       const words = t(problemKeys[wrong])
       return refuse(wrong === 'noMarketPrice' ? words : amountReason(draft[wrong], words, t))
     }
-    const checked: Order = { symbol, draft, fields: orderFields(symbol, draft, lastPrice) }
+    const ordered = affordable(draft, lastPrice)
+    const checked: Order = { symbol, draft, fields: orderFields(symbol, ordered, lastPrice) }
     if (draft.orderType !== 'market') return run(checked)
-    const total = fmtPrice(marketValue(draft.amount, lastPrice), 2)
+    const total = fmtPrice(marketValue(ordered.amount, lastPrice), 2)
     return ask({
       title: t('trading.orderForm.confirmTitle'),
       // The pair's name has often been scrolled away, and the question covers the button.
-      message: `${t('trading.orderForm.confirmMarket', { side: t(sideKeys[draft.side]), total })}\n\n${nameOf(checked)}`,
+      message: `${t('trading.orderForm.confirmMarket', { side: t(sideKeys[draft.side]), total })}\n\n${nameOf(ordered, symbol)}`,
       worse: draft.side === 'buy' ? 'higher' : 'lower',
       onConfirm: () => run(checked),
     })
@@ -137,10 +136,8 @@ export function useOrderForm(symbol: string) {
     typeStopPrice: (stopPrice: string) => change({ stopPrice }),
     typeCallbackRate: (callbackRate: string) => change({ callbackRate }),
     /** Sizes the order by what was typed just before, even if that isn't rendered yet. */
-    size: (by: (now: OrderDraft) => Partial<OrderDraft>) => {
-      setDraft((before) => ({ ...before, ...by(before) }))
-      setSizedAt(latestPrice(symbol))
-    },
+    size: (by: (now: OrderDraft) => Partial<OrderDraft>) =>
+      setDraft((before) => ({ ...before, ...by(before) })),
     tapPrice: (price: number) => change({ price: priceText(price), percent: undefined }),
     chooseSide: (side: OrderSide) => retype({ side }),
     chooseType: (orderType: OrderType) => retype({ orderType }),
