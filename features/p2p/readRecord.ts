@@ -9,10 +9,10 @@ export const firstText = (...values: unknown[]): string =>
   values.map(readText).find((text) => text !== '') ?? ''
 
 /**
- * A name that its owner has chosen, on one line. Without line breaks, signs that turn the writing round, and the dot
- * before an order's number, it can't pass for words of the app.
+ * A name or reason in another person's words, on one line. Without line breaks, signs that turn the writing round, and
+ * the dot that stands before an order's number, it can't pass for words of the app.
  */
-export const readName = (...values: unknown[]): string =>
+export const readOneLine = (...values: unknown[]): string =>
   firstText(...values)
     .replace(/[\s\p{Cc}\p{Cf}·]+/gu, ' ')
     .trim()

@@ -4,7 +4,7 @@ import { apiPost } from '#/core/api/client'
 import type { Figure } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
-import { firstText, isPurchase, readName } from '#/features/p2p/readRecord'
+import { firstText, isPurchase, readOneLine } from '#/features/p2p/readRecord'
 import { countUnread } from '#/features/p2p/room/chatRecord'
 import { orderReference } from '#/features/p2p/room/orderKey'
 import { fetchChat } from '#/features/p2p/room/orderQueries'
@@ -40,7 +40,7 @@ export function mapMyOrder(row: ServerRecord, userId: string): MyOrderRow {
     price: readFigure(row.price),
     status: exactNumber(row.status ?? 0),
     createDate: firstText(row.createDate, row.createTime),
-    counterparty: { name: readName(row.merchantName, row.merchant), uid: readText(row.merchantUid) },
+    counterparty: { name: readOneLine(row.merchantName, row.merchant), uid: readText(row.merchantUid) },
     isBuyer: isPurchase(row, userId),
     hasOpenAppeal: Boolean(row.hasOpenAppeal),
   }
@@ -75,7 +75,10 @@ export function orderBadge(row: MyOrderRow, t: TFunction): { text: string; tone:
 
 const PAGE_SIZE = 20
 
-/** The exchange picks out running orders: among all of a merchant's, most would be ten pages away and never read again. */
+/**
+ * The exchange itself picks out the running orders. To find them among all of a merchant's, the app would read page after
+ * page, and a list of ten pages isn't read again by itself: new orders would stay unseen.
+ */
 export const myOrdersQuery = (userId: string, orderStatus: 'running' | undefined) =>
   infiniteQueryOptions({
     queryKey: ['p2p', 'my-orders', userId, orderStatus],

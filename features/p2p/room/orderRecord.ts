@@ -1,7 +1,7 @@
 import { asRecord, exactNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import type { Figure } from '#/core/format/numbers'
 import { readLocalTime } from '#/core/format/time'
-import { firstText, isSet, readName } from '#/features/p2p/readRecord'
+import { firstText, isSet, readOneLine } from '#/features/p2p/readRecord'
 import { applyPayTo, payToNotice, type PayToNotice } from './payTo'
 
 /** One order between two people, as the user sees it. */
@@ -73,7 +73,7 @@ export function readOrder(answer: ServerRecord, userId: string, now: number): P2
     statusLabel: readText(record.statusLabel),
     isBuyer,
     counterparty: {
-      name: readName(party.name, isBuyer ? record.sellerName : record.buyerName),
+      name: readOneLine(party.name, isBuyer ? record.sellerName : record.buyerName),
       reference: [party.publicId, party.uid, uid].map(readText).find(hasId) ?? '',
       uid,
     },
@@ -86,13 +86,13 @@ export function readOrder(answer: ServerRecord, userId: string, now: number): P2
     isFrozen: isSet(record.frozen),
     frozenReason: readText(record.frozenReason),
     hasOpenAppeal: isSet(record.hasOpenAppeal),
-    cancelReason: readText(record.cancelReason),
+    cancelReason: readOneLine(record.cancelReason),
     request:
       hasId(record.cancelRequestUid) && (status === 0 || status === 1)
         ? {
             isOwn: isSet(record.isCancelRequester),
             canAnswer: isSet(record.canRespondToCancelRequest),
-            reason: readText(record.cancelRequestReason),
+            reason: readOneLine(record.cancelRequestReason),
           }
         : undefined,
     canMarkPaying: isSet(record.canMarkPaying),
