@@ -45,6 +45,22 @@ test('who has a position can close it while no pair can be traded', async () => 
   await findToast('Close order submitted.')
 })
 
+test('of a position that waits in an order, the rest can be closed, and the question says how much that is', async () => {
+  const { margin, demo } = exchange
+  const account = margin.accountOf(demo)
+  const sale = { side: 'sell', type: 'limit', price: new Big(90_000), amount: new Big('0.006') } as const
+  const terms = { leverage: 1, autoBorrow: false, autoRepay: false }
+  margin.place({ account, pair: margin.pairs[0]!, ...sale, ...terms })
+  await open()
+  await press(/^Positions/, 'tab')
+  await press(/^Close \/ TP · SL BTC/)
+  await press('100%')
+  await screen.findByText('Close 40% of your BTC/USDT position at market?')
+  await press('Close')
+  await findToast('Close order submitted.')
+  expect(margin.netOf(account, 'BTC').toFixed()).toBe('0.006')
+})
+
 test('an order of 100% is all there is, even after its type, the price, the balance or the mode has changed', async () => {
   await open()
   const amount = () => screen.getByLabelText('Amount').props.value as string

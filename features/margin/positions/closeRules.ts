@@ -10,8 +10,8 @@ function closingPair({ coin, pairSymbol }: MarginWallet): string | undefined {
 }
 
 /**
- * The share that can be closed: coins that wait in open orders can't be sold. Where next to nothing is free the whole
- * goes out all the same, and the exchange says why not: selling the crumbs would look as if the position was closed.
+ * The share that can be closed: coins that wait in open orders can't be sold. Where next to nothing is free, all
+ * that is wanted is sent, and the exchange says why not: selling crumbs would look as if the position had been closed.
  */
 export function closableShare({ exactFree, exactSize }: MarginWallet, wanted: number): number {
   const size = new Big(exactSize)

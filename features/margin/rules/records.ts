@@ -31,7 +31,7 @@ export const pairCode = (pair: MarginPair | undefined): string => (pair ? pair.b
 
 export interface MarginWallet {
   coin: string
-  /** Also what waits in open orders. */
+  /** Free coins and those that wait in open orders. */
   held: number
   borrowed: number
   interest: number
@@ -41,7 +41,7 @@ export interface MarginWallet {
   /** 0 when there is none, like `stopLoss` and `takeProfit`. */
   avgEntryPrice: number
   unrealizedPnl: number
-  /** Of the coin in USDT when the account was read, 0 when unknown: what `unrealizedPnl` and the account's sums go by. */
+  /** The coin's price in USDT when the account was read, 0 if unknown. The exchange's profit and sums go by it. */
   priceThen: number
   walletType: string | undefined
   /** The isolated pair that the wallet belongs to, without a slash: BTCUSDT. */
@@ -143,7 +143,7 @@ export function normalizePair(value: unknown): MarginPair {
   }
 }
 
-/** Coins that pay the interest of their own loan belong to no position: once they are sold, it can't be paid back. */
+/** Coins that pay the interest of their own loan belong to no position: without them it can't be paid back. */
 const sizeOf = (net: Big, interest: Big) => (net.gt(0) ? notBelowZero(net.minus(interest)) : net)
 
 function normalizeWallet(value: unknown, priceOf: (symbol: string) => number): MarginWallet {
