@@ -3,7 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { Form } from '#/core/inputs/Form'
-import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { exchange, fill, openScreen, press, sentTo, takeTime } from '#/core/testing/openScreen'
 import { OutflowStepUpFields } from './OutflowStepUpFields'
 import { useOutflowStepUp } from './useOutflowStepUp'
 
@@ -19,7 +19,7 @@ function GiftCardForm({ amount }: { amount: string }) {
     failureText: 'Failed',
     successText: () => 'Created',
     onSuccess: () => su.reset(),
-    onFailure: (failure) => (su.handleRefusal(failure) ? '' : 'Own words'),
+    onFailure: (failure) => (su.handleRefusal(failure) ? '' : undefined),
   })
   const su = useOutflowStepUp(create, { purpose: 'giftcard_create', coin: 'USDT', amount })
   return (
@@ -64,15 +64,22 @@ test('the first refusal mails a code, the second says why, and another operation
   // The code that was just mailed is for 6, so 7 needs a new one.
   await waitFor(() => expect(screen.getByRole('button', { name: 'Resend code' })).toBeEnabled())
 
-  // One that fails late says nothing any more once the card is there.
+  // Another code takes no warning away. Its mail fails late, and says nothing once the card is there.
+  await fill('Email verification code', '123456')
+  await fill('Then: authenticator app code', '654321')
+  exchange.tell('fault', { path, lose: 'request' })
+  await press('Create')
+  await screen.findByText(/This may have gone through/)
   const refusal = { code: 500, message: 'No mail today' }
   exchange.tell('fault', { path: '/uc/withdraw/send-otp', held: true, ...refusal })
   await press('Resend code')
-  await fill('Email verification code', '123456')
-  await fill('Then: authenticator app code', '654321')
+  expect(screen.getByText(/This may have gone through/)).toBeTruthy()
   exchange.tell('fault', { path, code: 0 })
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Create' })).toBeEnabled())
   await press('Create')
+  await press('Continue')
   await screen.findByText('Created')
+  takeTime()
   await act(async () => void exchange.tell('let-go'))
   await act(() => new Promise((wake) => setTimeout(wake, 100)))
   expect(screen.queryByText('No mail today')).toBeNull()
@@ -83,7 +90,7 @@ test('the form tells other refusals itself; its button is disabled while 2FA is 
   await openScreen(<GiftCardForm amount="5" />)
   refuseNext({ emailOtpRequired: 'true' })
   await press('Create')
-  await screen.findByText('Own words')
+  await screen.findByText('Refused')
   refuseNext({ require2faForWithdraw: true })
   await press('Create')
   await screen.findByRole('button', { name: 'Enable 2FA' })
