@@ -8,7 +8,10 @@ interface AddressCoinsProps {
   onChange: (coin: string) => void
 }
 
-/** The coins that an address may be for: the usual ones, and all that the spot wallet holds. */
+/**
+ * The coins that an address may be for: the usual ones, and all that the spot wallet holds. A component of its own, so
+ * that a key typed into the form doesn't draw hundreds of coins anew.
+ */
 export function AddressCoins(chips: AddressCoinsProps) {
   const { data: balances = [] } = useQuery(spotBalancesQuery)
   const held = balances.filter(({ available, frozen }) => available.plus(frozen).gt(0))
