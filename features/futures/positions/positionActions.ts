@@ -1,10 +1,12 @@
 import type Big from 'big.js'
 import { withRequestId } from '#/core/actions/requestId'
+import { ifReadable } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { apiFetch, apiPost, dataOf } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
-import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
+import { readNow } from '#/core/api/queryClient'
+import { ORDER_SOURCE_MOBILE, REQUEST_TIMEOUT_MS } from '#/core/api/send'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { showAlert } from '#/core/overlays/alert'
@@ -44,10 +46,13 @@ export function useClosePosition(position: FuturesPosition, typed: string | unde
     name: closeAction(position),
     about: positionKey(position),
     typed: [typed ?? 'all'],
-    send: (size: Big | 'all') => doClose(position, size),
+    async send(size: Big | 'all') {
+      const partly = await doClose(position, size)
+      // Until the rest has been read, 50% would be half of the old size. On a slow line that takes as long as a request.
+      if (partly || size !== 'all') await ifReadable(readNow(positionsQuery), REQUEST_TIMEOUT_MS)
+      return partly
+    },
     refresh: moneyMoved,
-    // Before that, 50% would be half of the old size: all that is left.
-    busyUntilRefreshed: true,
     failureText: t('markets.futures.toasts.networkError'),
     title: (size) => {
       const amount = plain(size === 'all' ? position.volume : size)
