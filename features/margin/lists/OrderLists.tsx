@@ -5,7 +5,7 @@ import { entryOf } from '#/core/answers/readAnswer'
 import { fmtAmount, fmtKnownPrice, fmtPrice } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Cell, Cells } from '#/core/ui/Cells'
@@ -68,10 +68,14 @@ export function OrderHistory() {
   )
 }
 
+/** The price at which a stop is triggered; undefined for other orders. */
+const stopText = ({ stopPrice = 0 }: MarginOrder, t: TFunction): string | undefined =>
+  stopPrice > 0 ? t('margin.stopAt', { price: fmtPrice(stopPrice) }) : undefined
+
 function OpenOrder({ order }: { order: MarginOrder }) {
   const { t } = useTranslation()
-  const { side, pairSymbol, orderType, price, stopPrice = 0, filledAmount, amount, leverage } = order
-  const priceText = stopPrice > 0 ? t('margin.stopAt', { price: fmtPrice(stopPrice) }) : fmtKnownPrice(price)
+  const { side, pairSymbol, orderType, price, filledAmount, amount, leverage } = order
+  const priceText = stopText(order, t) ?? fmtKnownPrice(price)
   return (
     <Entry>
       <Line
@@ -153,7 +157,7 @@ function PastOrder({ order }: { order: MarginOrder }) {
       <Line
         start={
           <Num size={13}>
-            {price > 0 ? fmtPrice(price) : t('markets.gold.market')}
+            {price > 0 ? fmtPrice(price) : (stopText(order, t) ?? t('markets.gold.market'))}
             <Span style={styles.muted}>
               {'  ·  '}
               {fmtAmount(amount, 6)}

@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
@@ -35,6 +36,8 @@ export function usePlaceOrder(pair: MarginPair) {
   })
   const activated = useAccountQuery(statusQuery).data
   const account = useAccount().data
+  /** What was held when the last order was confirmed. */
+  const heldBefore = useRef(account?.wallets)
   const buyOrSell = ({ side }: OrderDraft) =>
     t(side === 'BUY' ? 'trading.orderForm.buy' : 'trading.orderForm.sell')
 
@@ -95,8 +98,11 @@ export function usePlaceOrder(pair: MarginPair) {
       confirm: buyOrSell(draft),
       danger: side === 'SELL',
       ...(!isLimit && { worse: side === 'BUY' ? 'higher' : 'lower' }),
-      onConfirm: () =>
-        doPlaceOrder({ pair, draft, fields: orderFields(draft, pair, walletType, account?.wallets) }),
+      onConfirm() {
+        // A sale whose answer was lost may have sold all that was held: tried again, it must not sell borrowed coins.
+        if (!mayHaveGoneThrough) heldBefore.current = account?.wallets
+        doPlaceOrder({ pair, draft, fields: orderFields(draft, pair, walletType, heldBefore.current) })
+      },
     })
   }
 

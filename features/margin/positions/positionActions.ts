@@ -82,14 +82,15 @@ export function useClosePosition(position: MarginWallet) {
   })
 
   return function confirmClosePosition(wanted: number) {
-    const fraction = closableShare(shown, wanted)
-    const what = { pct: new Big(fraction).times(100).round(0, Big.roundDown).toFixed(), coin: position.coin }
+    const share = new Big(closableShare(shown, wanted))
+    const what = { pct: share.times(100).round(0, Big.roundDown).toFixed(), coin: position.coin }
     ask({
       title: t('margin.confirmCloseTitle'),
       message: t('margin.confirmCloseDesc', what),
       confirm: t('markets.futures.form.close'),
       danger: true,
-      onConfirm: () => doClosePosition(fraction),
+      // Not `share`: an order that fills while the question is open leaves a smaller position, all of it free.
+      onConfirm: () => doClosePosition(wanted),
     })
   }
 }
