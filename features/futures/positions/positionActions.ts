@@ -49,7 +49,7 @@ export function useClosePosition(position: FuturesPosition, typed: string | unde
     async send(size: Big | 'all') {
       const partly = await doClose(position, size)
       // Until the rest has been read, 50% would be half of the old size. On a slow line that takes as long as a request.
-      if (partly || size !== 'all') await ifReadable(readNow(positionsQuery), REQUEST_TIMEOUT_MS)
+      if (size !== 'all' && !partly) await ifReadable(readNow(positionsQuery), REQUEST_TIMEOUT_MS)
       return partly
     },
     refresh: moneyMoved,

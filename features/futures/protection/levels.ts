@@ -27,10 +27,7 @@ export function levelsOf(order: number, { tpSlLegs }: FuturesPosition, typed: Pa
   return { tp: textOf(leg?.tp, '0'), sl: textOf(leg?.sl, '0'), ...typed }
 }
 
-/**
- * How much of the position the level in the sheet is for, as long as that is not the same for all of its orders;
- * otherwise undefined.
- */
+/** How much of a position has the level that the sheet shows. Undefined when all of its orders have the same. */
 export function coveredVolume(
   position: FuturesPosition,
   kind: keyof Levels,

@@ -24,7 +24,7 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
     typed: [],
     send: ({ changes }: Save) => doSaveTpSl(position, changes, t),
     refresh: moneyMoved,
-    // Opened again before that, the sheet would send back the old levels with the next change.
+    // Until the position has been read, a sheet opened again would send its old levels back with the next change.
     busyUntilRefreshed: true,
     failureText: t('markets.futures.toasts.networkError'),
     title: () => ofSubject(t('markets.futures.tpSl'), position.pairSymbol ?? position.symbol, t),
