@@ -146,6 +146,8 @@ export class Hand {
 
   /** Fills in the form for a new deed, with a new sum or this one. Returns the button that moves the money. */
   async fillIn(deed: Deed, sum?: string): Promise<Locator> {
+    // The deed before may have ended on the same screen, at a later step, such as that for the codes.
+    await this.go(ELSEWHERE)
     await this.wantAnother(deed)
     return this.openForm(deed, sum)
   }
