@@ -108,7 +108,8 @@ function RecipientField({ form, onScan }: { form: PayForm; onScan: () => void })
 }
 
 const styles = StyleSheet.create({
-  funds: { gap: spacing.md },
+  // Room for the link's touch area, so that it takes no touches from the coins above.
+  funds: { gap: spacing.md, paddingTop: 6 },
   available: { flexShrink: 1 },
   none: { color: colors.textMuted, paddingVertical: spacing.sm },
   recipient: { color: colors.green },
