@@ -45,9 +45,7 @@ test.each<[string, object, number, number, string]>([
 ])('closing a position: %s', (_name, row, wanted, share, amount) => {
   const held = position(row)
   expect(Math.floor(closableShare(held, wanted) * 100) / 100).toBe(share)
-  expect(closeFields(held, closableShare(held, wanted), 'cross')).toMatchObject({
-    amount: new Big(amount).toFixed(8),
-  })
+  expect(closeFields(held, wanted, 'cross')).toMatchObject({ amount: new Big(amount).toFixed(8) })
 })
 
 test('price levels can be set and moved, but not removed by emptying their field', () => {
