@@ -153,18 +153,25 @@ test('all loans of a coin are repaid at once', async () => {
   ])
 })
 
-test('an order whose answer was lost is told as that, and sent once', async () => {
+test('an order whose answer was lost is told as that, and sent once; a sale tried again sells no borrowed coins', async () => {
   await open()
+  await press('Sell', 'radio')
   await press('Market', 'tab')
-  await fill('Amount', '0.001')
+  await fill('Amount', '0.01')
   exchange.tell('fault', { path: '/uc/margin/trade/order', lose: 'answer' })
-  await press('Buy BTC')
-  await screen.findByText('Buy 0.001 BTC Market @ market (3x cross)')
-  await press('Buy')
+  await press('Sell BTC')
+  await screen.findByText('Sell 0.01 BTC Market @ market (3x cross)')
+  await press('Sell')
   await findToast(/^This may have gone through/)
-  await press('Buy BTC')
+  await press('Sell BTC')
   expect(screen.queryByText('Confirm order')).toBeNull()
   expect(sentTo('/uc/margin/trade/order')).toHaveLength(1)
+
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Sell BTC' })).toBeEnabled())
+  await press('Sell BTC')
+  await press('Sell')
+  await press('Continue')
+  await findToast(/^Insufficient BTC/)
 })
 
 /** Opens the sheet of a short of 0.1 ETH. */
