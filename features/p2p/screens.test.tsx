@@ -67,11 +67,15 @@ test('a price that has risen since the form was opened is told before anything i
 })
 
 test.each([
-  ['holds nearly nothing', undefined],
-  ['is gone', { status: 200, body: JSON.stringify({ code: 0, data: null }), times: 99 }],
+  ['holds nearly nothing', /^Merchant only has/, undefined],
+  [
+    'is gone',
+    'Advertisement not found',
+    { status: 200, body: JSON.stringify({ code: 0, data: null }), times: 99 },
+  ],
 ])(
   'an order that lost its answer is found by the next press, though its ad %s by now',
-  async (_how, gone) => {
+  async (_how, reason, gone) => {
     const ad = exchange.tell('p2p-ad', { trader: 'Harbour Desk', surplus: 60 })
     await openScreen({ 'p2p/order/new': P2PNewOrderScreen }, { at: `/p2p/order/new?adId=${String(ad)}` })
     await fill('Amount', '50')
@@ -86,7 +90,7 @@ test.each([
     await screen.findByText(/This may have gone through/)
     await waitFor(() => expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeEnabled())
     await fill('Amount', '55')
-    expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeDisabled()
+    await screen.findByText(reason)
     await fill('Amount', '50')
     await press('Buy USDT')
     await waitFor(() => expect(screen.queryByLabelText('Amount')).toBeNull())

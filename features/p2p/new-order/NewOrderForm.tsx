@@ -1,4 +1,5 @@
 import { router } from 'expo-router'
+import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { TransferRow } from '#/core/balances/TransferLink'
 import { fmtSpendable } from '#/core/format/amount'
@@ -18,12 +19,18 @@ import type { OrderAd } from './newOrderRules'
 import { PayChoices } from './PayChoices'
 import { useNewOrder, type NewOrder } from './useNewOrder'
 
-export function NewOrderForm({ ad }: { ad: OrderAd }) {
+interface NewOrderFormProps {
+  ad: OrderAd
+  /** Takes the place of the ad's figures once the ad is gone. */
+  notFound: ReactNode
+}
+
+export function NewOrderForm({ ad, notFound }: NewOrderFormProps) {
   const { t } = useTranslation()
   const form = useNewOrder(ad)
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-      <AdCard ad={form.ad} />
+      {notFound || <AdCard ad={form.ad} />}
       <Form
         of={form}
         button={form.title}

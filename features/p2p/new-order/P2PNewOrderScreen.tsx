@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import Big from 'big.js'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
@@ -24,8 +23,9 @@ export function P2PNewOrderScreen() {
   const query = useQuery({ ...adQuery(adId), select: readOrderAd })
   const [known, setKnown] = useState<OrderAd>()
   if (query.data && query.data !== known) setKnown(query.data)
+  const isGone = query.data === null
   // When the ad is gone, its form stays: it may hold an order that has gone through.
-  const ad = query.data ?? (known && { ...known, surplus: new Big(0) })
+  const ad = isGone ? known : query.data
   const title = ad
     ? t(ad.isForBuyers ? 'p2p.orderNew.buyTitle' : 'p2p.orderNew.sellTitle', { coin: ad.coin })
     : t('p2p.orderNew.orderBadge')
@@ -36,17 +36,20 @@ export function P2PNewOrderScreen() {
       onPress={() => router.dismissTo('/p2p')}
     />
   )
+  const notFound = (
+    <>
+      <ErrorBox text={t('p2p.orderNew.adNotFound')} />
+      {back}
+    </>
+  )
   return (
     <SignedOutGate variant="p2p" headerTitle={title} title={t('p2p.sheet.loginRequired')}>
       <Screen edges={['bottom']}>
         <Stack.Screen options={{ title }} />
         {ad ? (
-          <NewOrderForm key={ad.id} ad={ad} />
-        ) : query.data === null || adId === '' ? (
-          <View style={styles.notThere}>
-            <ErrorBox text={t('p2p.orderNew.adNotFound')} />
-            {back}
-          </View>
+          <NewOrderForm key={ad.id} ad={ad} notFound={isGone && notFound} />
+        ) : isGone || adId === '' ? (
+          <View style={styles.notThere}>{notFound}</View>
         ) : (
           <View style={styles.notThere}>
             <QueryView query={query} reasonOr={t('p2p.orderNew.loadError')} />
