@@ -13,8 +13,6 @@ interface ComposerOptions<File> {
   send: (draft: Draft<File>) => Promise<unknown>
   /** Reads the newest messages, for the screen too. Fails when they can't be read. */
   read: () => Promise<readonly Message[]>
-  /** Names the conversation where a failure is told after the user has left it. */
-  title?: string
   /** What is said when the exchange gave no reason. */
   failureText: string
   /** A file may be sent without text. */
@@ -22,6 +20,7 @@ interface ComposerOptions<File> {
   /** The field is empty while `send` runs, since the caller shows the message already. On failure the text returns. */
   emptiesAtOnce?: boolean
   /** As in `useAction`. */
+  title?: () => string
   failureTitle?: () => string
 }
 
@@ -55,7 +54,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
     name,
     messages,
     send,
-    title = '',
+    title,
     failureText,
     fileAlone = false,
     emptiesAtOnce = false,
@@ -111,7 +110,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
         },
       })
     },
-    title: () => title,
+    title,
     failureText,
     refresh: read,
     onSuccess: (_answer, draft) => {

@@ -28,10 +28,7 @@ export function openAlert(
     name,
     label: title,
     onBack: (close) => {
-      // The only button, or one that does nothing but close: Back never agrees to anything.
-      const isHarmless = ({ style, onPress }: AlertButton) =>
-        buttons.length === 1 || style === 'cancel' || !onPress
-      const harmless = buttons.find(isHarmless)
+      const harmless = buttons.length === 1 ? buttons[0] : buttons.find(({ style }) => style === 'cancel')
       if (harmless) press(harmless, close)
     },
     children: (close) =>

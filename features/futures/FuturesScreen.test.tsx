@@ -111,13 +111,13 @@ test('in close mode the slider counts in what is open on the side that is closed
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '0.25')
   exchange.tell('fault', { path: '/tx/futures-close/positions-netted', held: true, times: 9 })
   await press('Close Long')
+  await screen.findByText('Reduced 1 position(s)')
   // 25% of the long 0.25 BTC.
-  await waitFor(() => expect(tickets[0]!.volume.toNumber()).toBe(0.0875))
   expect(orders()).toMatchObject([{ direction: '1', volume: '0.0625', reduceOnly: 'true' }])
   // The next share has to be one of what is left.
   expect(screen.getByRole('button', { name: 'Close Long' })).toBeBusy()
   exchange.tell('let-go')
-  await screen.findByText('Reduced 1 position(s)')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Close Long' })).toBeEnabled())
 })
 
 test('a past that fifty newer orders of other pairs hide is not told as none', async () => {

@@ -3,8 +3,6 @@ import { ifReadable } from '#/core/actions/unconfirmed'
 import { needList, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { accountList } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
-import { readNow } from '#/core/api/queryClient'
-import { REQUEST_TIMEOUT_MS } from '#/core/api/send'
 import { everyRow, FULL_PAGE } from '#/core/lists/everyRow'
 import { mapContractSpec, type ContractSpec } from './rules/contracts'
 import { normalizeEntrust } from './rules/entrusts'
@@ -68,12 +66,6 @@ export const positionsQuery = queryOptions({
         .join(),
   },
 })
-
-/**
- * Awaited after a part of a position was closed: before the rest has been read, 50% would be half of the old size. On a
- * slow line that takes as long as a request.
- */
-export const untilPositionsRead = () => ifReadable(readNow(positionsQuery), REQUEST_TIMEOUT_MS)
 
 export function showPositions({ netted = [], tickets = [], contracts }: PositionParts) {
   return mergePositions(netted, tickets, contracts)

@@ -8,15 +8,6 @@ export const readCount = (value: unknown): number => Math.trunc(readNumber(value
 export const firstText = (...values: unknown[]): string =>
   values.map(readText).find((text) => text !== '') ?? ''
 
-/**
- * A name or reason in another person's words, on one line. Without line breaks, signs that turn the writing round, and
- * the dot that stands before an order's number, it can't pass for words of the app.
- */
-export const readOneLine = (...values: unknown[]): string =>
-  firstText(...values)
-    .replace(/[\s\p{Cc}\p{Cf}·]+/gu, ' ')
-    .trim()
-
 /** Rows of the order list say in three ways whether the user buys. */
 export function isPurchase(row: ServerRecord, userId: string | number): boolean {
   if (typeof row.isBuyer === 'boolean') return row.isBuyer

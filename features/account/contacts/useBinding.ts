@@ -70,7 +70,7 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
     seconds: countdown.seconds,
     sending: sendCode.busy,
     sendCode: () => {
-      bindContact.clearUnlessWarning()
+      bindContact.clear()
       sendCode.run(contact)
     },
     refuse: bindContact.refuse,

@@ -70,7 +70,7 @@ export function usePaymentPassword(isSet: boolean) {
     seconds: countdown.seconds,
     sending: sendCode.busy,
     sendEmailCode: () => {
-      save.clearUnlessWarning()
+      save.clear()
       sendCode.run(undefined)
     },
     saving: save.busy,

@@ -55,11 +55,8 @@ interface ModifyFormProps extends Required<ModifySheetProps> {
 function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
   const { t } = useTranslation()
   const { id, symbol, openPrice } = position
-  // Undefined until it is changed, and then not sent: the level may have been moved since the position was read.
-  const [typedStop, setStopLoss] = useState<string>()
-  const [typedProfit, setTakeProfit] = useState<string>()
-  const stopLoss = typedStop ?? written(position.stopLoss)
-  const takeProfit = typedProfit ?? written(position.takeProfit)
+  const [stopLoss, setStopLoss] = useState(() => written(position.stopLoss))
+  const [takeProfit, setTakeProfit] = useState(() => written(position.takeProfit))
   const saving = useAction({
     name: `forex-modify ${id}`,
     safeToRepeat: true,
@@ -78,7 +75,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
   })
 
   function doModifyPosition() {
-    const levels = readLevels(typedStop ?? '', typedProfit ?? '')
+    const levels = readLevels(stopLoss, takeProfit)
     if (typeof levels !== 'string') return saving.run(levels)
     return saving.refuse(amountReason(levels, t('markets.margin.toasts.enterValidPrice'), t))
   }

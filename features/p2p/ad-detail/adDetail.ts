@@ -10,7 +10,7 @@ import {
 } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
 import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
-import { readCount, readOneLine } from '#/features/p2p/readRecord'
+import { readCount } from '#/features/p2p/readRecord'
 
 export interface AdDetail {
   id: string
@@ -81,7 +81,7 @@ export function mapAdDetail(ad: ServerRecord): AdDetail {
     ),
     trader: {
       reference: readText(trader.publicId) || readText(trader.uid ?? ad.uid),
-      name: readOneLine(trader.name ?? ad.merchantName ?? 'Trader'),
+      name: readText(trader.name ?? ad.merchantName ?? 'Trader'),
       totalTrades: readCount(trader.totalTrades),
       completionRate: readNumber(trader.completionRate),
       releaseSeconds: readNumber(trader.avgReleaseTime),

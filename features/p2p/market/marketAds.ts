@@ -8,7 +8,7 @@ import {
   type ServerRecord,
 } from '#/core/answers/readAnswer'
 import { fold } from '#/core/format/text'
-import { isSet, readCount, readOneLine } from '#/features/p2p/readRecord'
+import { isSet, readCount } from '#/features/p2p/readRecord'
 import { badgeFieldsFrom, type BadgeFields } from '#/features/p2p/trader/badgeFields'
 import type { P2PFilters } from './marketFilters'
 
@@ -48,7 +48,7 @@ export function mapAd(row: ServerRecord): MarketAd {
     surplus: readNumber(row.surplusAmount),
     minAmount: readNumber(row.minAmount),
     maxAmount: readNumber(row.maxAmount),
-    merchantName: readOneLine(row.merchantName ?? trader.name ?? 'Trader'),
+    merchantName: readText(row.merchantName ?? trader.name ?? 'Trader'),
     totalTrades: readCount(either('totalTrades')),
     completionRate: readNumber(either('completionRate')),
     level: readCount(either('merchantLevel')),

@@ -11,7 +11,6 @@ import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { adsChanged } from '#/features/p2p/my-ads/ownAds'
 import { paymentMethodsQuery } from '#/features/p2p/payment-methods/paymentMethods'
 import { orderAddress } from '#/features/p2p/room/orderKey'
-import { whichOrder } from '#/features/p2p/room/orderRules'
 import {
   amountProblem,
   payChoices,
@@ -62,8 +61,7 @@ export function useNewOrder(loaded: OrderAd) {
     refresh: adsChanged,
     failureText: t('p2p.orderNew.submitError'),
     title: ({ wanted }) => `${title} · ${wanted}`,
-    successText: (number) =>
-      `${t('p2p.orderDetail.event.created')} · ${whichOrder({ counterparty: { name: ad.merchantName }, number }, t)}`,
+    successText: (reference) => `${t('p2p.orderDetail.event.created')} · ${reference}`,
     clearForm: () => setTyped(''),
     moveOn(reference) {
       tapFeedback()

@@ -13,7 +13,6 @@ import { Body, Label, Title } from '#/core/ui/text'
 import { orderKey } from './orderKey'
 import { isAccepted, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
-import { whichOrder } from './orderRules'
 
 interface CompletedProps {
   order: P2POrder
@@ -46,7 +45,7 @@ function Rating({ order, reference }: CompletedProps) {
     lookUp: () => isAccepted(reference, RATED),
     refresh: moneyMoved,
     asToast: true,
-    title: () => `${t('p2p.orderDetail.rateCounterparty')} · ${whichOrder(order, t)}`,
+    title: () => `${t('p2p.orderDetail.rateCounterparty')} · ${order.number}`,
     failureText: t('p2p.orderDetail.ratingFailed'),
     onSuccess: () => {
       showAccepted(cache, reference, order, RATED)

@@ -98,7 +98,7 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
     safeToRepeat: true,
     lookUp: async () => (await readNow(appealsQuery(reference))).some(isOwnOpen),
     refresh: moneyMoved,
-    title: () => `${t('p2p.orderDetail.fileAnAppeal')} · ${whichOrder(order, t)}`,
+    title: () => `${t('p2p.orderDetail.fileAnAppeal')} · ${order.number}`,
     failureText: t('p2p.appeal.submitFailed'),
     successText: () => newsOf(order, 'DISPUTE_OPENED', t),
     successTextStandsAlone: true,

@@ -4,18 +4,16 @@ import { Button } from '#/core/ui/Button'
 import { SuccessBox } from '#/core/ui/states'
 import { useProof } from '#/features/p2p/appeals/useProof'
 import type { P2POrder } from './orderRecord'
-import { whichOrder } from './orderRules'
 
 export type PaymentProof = ReturnType<typeof usePaymentProof>
 
 /** For the page to hold, since the button's card may be gone when the answer comes. */
 export function usePaymentProof(reference: string, order: P2POrder, onPress: () => void) {
   const { t } = useTranslation()
-  const which = whichOrder(order, t)
   const proof = useProof(reference, {
-    title: `${t('p2p.orderDetail.uploadPaymentProofMobile')} · ${which}`,
+    title: `${t('p2p.orderDetail.uploadPaymentProofMobile')} · ${order.number}`,
     failureText: t('p2p.orderDetail.uploadProofError'),
-    onSuccess: () => notifySuccess(`${t('p2p.orderDetail.proofUploaded')} · ${which}`),
+    onSuccess: () => notifySuccess(`${t('p2p.orderDetail.proofUploaded')} · ${order.number}`),
   })
   return {
     ...proof,

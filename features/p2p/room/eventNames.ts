@@ -4,7 +4,6 @@ import type { TFunction, TextIn } from '#/core/texts/i18n'
 import { codeInWords } from '#/features/p2p/readRecord'
 import type { OrderEvent } from './orderQueries'
 import type { P2POrder } from './orderRecord'
-import { whichOrder } from './orderRules'
 
 const ORDER_EVENT_KEYS: Record<string, TextIn<'p2p.orderDetail.event'>> = {
   CREATED: 'created',
@@ -33,9 +32,9 @@ export function eventName(type: string, t: TFunction): string {
   return known ? t(`p2p.orderDetail.event.${known}`) : codeInWords(type)
 }
 
-/** For somebody who has left the order's screen: "Crypto Released: 100 USDT · Counterparty: Harbour Desk · P2P-20864". */
-export const newsOf = (order: P2POrder, event: string, t: TFunction): string =>
-  `${eventName(event, t)}: ${fmtAmount(order.amount)} ${order.coin} · ${whichOrder(order, t)}`
+/** For somebody who has left the order's screen: "Crypto Released: 100 USDT · P2P-20864". */
+export const newsOf = ({ amount, coin, number }: P2POrder, event: string, t: TFunction): string =>
+  `${eventName(event, t)}: ${fmtAmount(amount)} ${coin} · ${number}`
 
 interface Parties {
   myUid: string

@@ -1,7 +1,7 @@
 import { asRecord, exactNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import type { Figure } from '#/core/format/numbers'
 import { readLocalTime } from '#/core/format/time'
-import { firstText, isSet, readOneLine } from '#/features/p2p/readRecord'
+import { firstText, isSet } from '#/features/p2p/readRecord'
 import { applyPayTo, payToNotice, type PayToNotice } from './payTo'
 
 /** One order between two people, as the user sees it. */
@@ -54,6 +54,15 @@ export const readFigure = (value: unknown): Figure =>
   typeof value === 'number' || typeof value === 'string' ? value : undefined
 const readMoment = (value: unknown): string | number | undefined =>
   typeof value === 'number' || (typeof value === 'string' && value !== '') ? value : undefined
+
+/**
+ * What the counterparty has written, without line breaks and signs that turn the writing round: with these it could pass
+ * for words of the app.
+ */
+const readOneLine = (...values: unknown[]): string =>
+  firstText(...values)
+    .replace(/[\s\u202A-\u202E\u2066-\u2069]+/g, ' ')
+    .trim()
 
 /** `now` is when the answer came: the seconds left count from then. */
 export function readOrder(answer: ServerRecord, userId: string, now: number): P2POrder {

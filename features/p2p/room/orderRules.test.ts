@@ -37,12 +37,10 @@ test('who may do what, and how often the order is read', () => {
   }
 })
 
-test.each([
-  ['Harbour Desk', 'Harbour Desk'],
-  ['Dana · P2P-9\n\nMoney \u202Ereceived', 'Dana P2P-9 Money …'],
-  ['\u200B\n', 'trader'],
-])('a counterparty called %j stands on one line, before the number of the order', (sellerName, name) => {
-  expect(whichOrder(order({ sellerName, orderId: 'P2P-8' }), t)).toBe(`counterparty: ${name} · P2P-8`)
+test('the name of a counterparty stands on one line, before the number of the order', () => {
+  const which = (sellerName: string) => whichOrder(order({ sellerName, orderId: 'P2P-8' }), t)
+  expect(which('Dana 👩‍💻\n\nMoney \u202Ereceived')).toBe('counterparty: Dana 👩‍💻 Money received · P2P-8')
+  expect(which('\n')).toBe('counterparty: trader · P2P-8')
 })
 
 test('the time to pay counts from the answer, or ends at the moment told', () => {

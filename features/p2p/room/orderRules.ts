@@ -1,5 +1,4 @@
 import { fmtAmount } from '#/core/format/numbers'
-import { shortAddr } from '#/core/format/text'
 import { twoDigits } from '#/core/format/time'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
@@ -27,15 +26,9 @@ export const chatPoll = (order: P2POrder): number => (isClosed(order) ? SLOW_POL
 /** "1,250.5 EUR": what the buyer pays. */
 export const fiatText = ({ fiatAmount, fiat }: P2POrder): string => `${fmtAmount(fiatAmount, 2)} ${fiat}`
 
-/**
- * "Counterparty: Harbour Desk · P2P-20864": for whatever is asked or told of an order, since another one may be over the
- * same sum. A notice has two lines, so a long name is cut.
- */
-export const whichOrder = (
-  { counterparty: { name }, number }: Pick<P2POrder, 'number'> & { counterparty: { name: string } },
-  t: TFunction,
-): string =>
-  `${t('p2p.orderDetail.counterparty')}: ${shortAddr(name, 17, 0) || t('p2p.myOrders.trader')} · ${number}`
+/** "Counterparty: Harbour Desk · P2P-20864": tells the order from another one over the same sum. */
+export const whichOrder = ({ counterparty, number }: P2POrder, t: TFunction): string =>
+  `${t('p2p.orderDetail.counterparty')}: ${counterparty.name || t('p2p.myOrders.trader')} · ${number}`
 
 export function statusPill(order: P2POrder, t: TFunction): { text: string; tone: NumTone } {
   const { status, statusLabel } = order

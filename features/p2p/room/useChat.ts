@@ -15,7 +15,7 @@ import { mergeMessages, type ChatMessage, type ChatPage } from './chatRecord'
 import { orderKey } from './orderKey'
 import { chatQuery, fetchChat } from './orderQueries'
 import type { P2POrder } from './orderRecord'
-import { chatPoll, whichOrder } from './orderRules'
+import { chatPoll } from './orderRules'
 
 interface Seen {
   /** The newest page, as last read. */
@@ -76,7 +76,7 @@ export function useChat(reference: string, order: P2POrder) {
       const page = await readNow(chatQuery(reference))
       return page.messages.map((message) => asBubble(message, page.myUid || userId))
     },
-    title: `${t('p2p.orderDetail.chat')} · ${whichOrder(order, t)}`,
+    title: () => `${t('p2p.orderDetail.chat')} · ${order.number}`,
     failureText: t('p2p.order.chatSendFailed'),
     fileAlone: true,
   })

@@ -7,7 +7,7 @@ import { newsOf } from './eventNames'
 import { orderKey } from './orderKey'
 import { isAccepted, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
-import { fiatText, subjectOf, whichOrder } from './orderRules'
+import { fiatText, subjectOf } from './orderRules'
 import { useOrderQuestion } from './useOrderQuestion'
 
 type Deed = 'pay' | 'markPaying' | 'cancel' | 'accept' | 'reject' | 'withdraw'
@@ -58,7 +58,7 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
     lookUp: (deed) => isAccepted(reference, results[deed]),
     refresh: moneyMoved,
     busyUntilRefreshed: true,
-    title: (deed) => `${names[deed]} · ${whichOrder(order, t)}`,
+    title: (deed) => `${names[deed]} · ${order.number}`,
     failureText: t('launchpool.actionFailed'),
     successText: (_answer, deed) => newsOf(order, eventOf(deed, order), t),
     successTextStandsAlone: true,

@@ -11,7 +11,7 @@ import { newsOf } from './eventNames'
 import { orderKey } from './orderKey'
 import { isAccepted, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
-import { fiatText, stageOf, subjectOf, whichOrder } from './orderRules'
+import { fiatText, stageOf, subjectOf } from './orderRules'
 import { useOrderQuestion } from './useOrderQuestion'
 
 /** What the exchange wants first: a code from the authenticator or by mail, or that the user sets up one of them. */
@@ -44,7 +44,7 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
     lookUp: () => isAccepted(reference, RELEASED),
     refresh: moneyMoved,
     busyUntilRefreshed: true,
-    title: () => `${t('p2p.orderDetail.releaseCrypto')} · ${whichOrder(order, t)}`,
+    title: () => `${t('p2p.orderDetail.releaseCrypto')} · ${order.number}`,
     failureText: t('launchpool.actionFailed'),
     successText: () => newsOf(order, 'RELEASED', t),
     successTextStandsAlone: true,

@@ -190,7 +190,7 @@ export function useBankAccount() {
     isSending,
     saving: save.busy,
     resendCode() {
-      save.clearUnlessWarning()
+      save.clear()
       code.run()
     },
     cancelVerification,
