@@ -24,6 +24,11 @@ interface CommonOptions<Input, Answer> {
    * how things were. After a lost answer it always stays closed until then.
    */
   busyUntilRefreshed?: boolean
+  /**
+   * Keeps the button closed after a success until this read has ended, at most as long as a request may take: for a figure
+   * that the next press is worked out from, such as the size of a position.
+   */
+  busyUntilRead?: false | (() => Promise<unknown>)
   /** Tells the success when `refresh` has ended, at most 5 seconds later: for news that send people to the list. */
   successAfterRefresh?: boolean
   /**

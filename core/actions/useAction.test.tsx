@@ -8,6 +8,7 @@ import { setToken } from '#/core/api/token'
 import { ScreenInFront } from '#/core/overlays/Overlay'
 import { useToast } from '#/core/overlays/toast'
 import { Text } from '#/core/ui/text'
+import type { Action } from './actionOptions'
 import { useAction } from './useAction'
 
 let answers: { resolve: (answer: string) => void; reject: (failure: unknown) => void }[] = []
@@ -15,8 +16,9 @@ const refresh = jest.fn()
 const done = jest.fn()
 const moveOn = jest.fn()
 
-function Pay(props: { about: string; successAfterRefresh?: boolean }) {
-  const { about, successAfterRefresh = false } = props
+type PayProps = { about: string } & Pick<Action<number, string>, 'successAfterRefresh' | 'busyUntilRead'>
+
+function Pay({ about, successAfterRefresh = false, busyUntilRead = false }: PayProps) {
   const [amount, setAmount] = useState('5')
   const pay = useAction({
     name: 'pay',
@@ -26,6 +28,7 @@ function Pay(props: { about: string; successAfterRefresh?: boolean }) {
       new Promise<string>((resolve, reject) => void answers.push({ resolve, reject })),
     refresh,
     successAfterRefresh,
+    busyUntilRead,
     failureText: 'Payment failed',
     title: (amount) => `Pay ${amount} ${about}`,
     successText: (answer) => answer,
@@ -99,6 +102,24 @@ test('sends once, and after a lost answer stays closed until the lists were read
   expect(answers).toHaveLength(2)
   await act(async () => answers[1]!.resolve('Paid'))
   await tick(0)
+})
+
+test('what the next press counts on is waited for as long as a request may take', async () => {
+  await render(
+    <QueryClientProvider client={queryClient}>
+      <Pay about="USDT" busyUntilRead={() => new Promise(() => {})} />
+    </QueryClientProvider>,
+  )
+  await press()
+  await act(async () => answers[0]!.resolve('Paid'))
+  expect(screen.getByText('Paid')).toBeTruthy()
+  await type('7')
+  await tick(14_000)
+  await press()
+  expect(answers).toHaveLength(1)
+  await tick(1000)
+  await press()
+  expect(answers).toHaveLength(2)
 })
 
 test('a second tap sends nothing and finds nothing wrong, also a while after the answer', async () => {

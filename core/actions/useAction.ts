@@ -177,7 +177,9 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     // `onSuccess` may have begun another session.
     if (isOtherSession(press)) return
     const read = readAgain(press)
-    if (press.options.busyUntilRefreshed) await read
+    const { busyUntilRefreshed, busyUntilRead } = press.options
+    if (busyUntilRefreshed) await read
+    if (busyUntilRead) await ifReadable(busyUntilRead(), REQUEST_TIMEOUT_MS)
   }
 
   /** Tells the success, and does what follows from it. */

@@ -3,6 +3,7 @@ import { ifReadable } from '#/core/actions/unconfirmed'
 import { needList, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { accountList } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
+import { queryClient } from '#/core/api/queryClient'
 import { everyRow, FULL_PAGE } from '#/core/lists/everyRow'
 import { mapContractSpec, type ContractSpec } from './rules/contracts'
 import { normalizeEntrust } from './rules/entrusts'
@@ -66,6 +67,12 @@ export const positionsQuery = queryOptions({
         .join(),
   },
 })
+
+/**
+ * For `busyUntilRead` of what changes a position: the next change is worked out from its size and levels. Ends with the
+ * read that `moneyMoved` has begun.
+ */
+export const readPositions = () => queryClient.fetchQuery(positionsQuery)
 
 export function showPositions({ netted = [], tickets = [], contracts }: PositionParts) {
   return mergePositions(netted, tickets, contracts)

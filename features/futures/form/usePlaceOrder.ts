@@ -13,7 +13,7 @@ import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
-import { contractsQuery } from '#/features/futures/futuresQueries'
+import { contractsQuery, readPositions } from '#/features/futures/futuresQueries'
 import { HIGH_LEVERAGE_THRESHOLD } from '#/features/futures/rules/leverage'
 import { baseOf, streamSymbol } from '#/features/futures/rules/pairs'
 import { useFuturesTab } from '#/features/futures/tabState'
@@ -82,7 +82,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
     send: ({ fields }: Order) => apiPost('/tx/futures-order/open', fields, { headers: ORDER_SOURCE_MOBILE }),
     refresh: moneyMoved,
     // The next share is taken of what is left then.
-    busyUntilRefreshed: inputs.draft.closing,
+    busyUntilRead: inputs.draft.closing && readPositions,
     failureText: t('markets.futures.openFailed'),
     title: ({ title }) => title,
     successText: tellSuccess,

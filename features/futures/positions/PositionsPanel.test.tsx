@@ -71,9 +71,9 @@ test('half of a position is half of what is left, and all of it is all there is 
   await press('Close Position BTC/USDT')
   exchange.tell('fault', { path: '/tx/futures-close/positions-netted', held: true, times: 9 })
   await press('Close')
-  await waitFor(() => expect(exchange.futures.tickets[0]!.volume.toNumber()).toBe(0.025))
-  expect(await screen.findByRole('button', { name: 'Close Position BTC/USDT' })).toBeBusy()
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Close BTC/USDT' })).toBeBusy())
   exchange.tell('let-go')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Close BTC/USDT' })).toBeEnabled())
 
   await press('Close BTC/USDT')
   expect(screen.getByLabelText('Close amount').props.value).toBe('0.125')

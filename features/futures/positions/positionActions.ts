@@ -1,19 +1,17 @@
 import type Big from 'big.js'
 import { withRequestId } from '#/core/actions/requestId'
-import { ifReadable } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { apiFetch, apiPost, dataOf } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
-import { readNow } from '#/core/api/queryClient'
-import { ORDER_SOURCE_MOBILE, REQUEST_TIMEOUT_MS } from '#/core/api/send'
+import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { showAlert } from '#/core/overlays/alert'
 import { randomBytes } from '#/core/platform/random'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
-import { positionsQuery, showPositions } from '#/features/futures/futuresQueries'
+import { positionsQuery, readPositions, showPositions } from '#/features/futures/futuresQueries'
 import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { REVERSE_PATH, reverseOutcome, reverseParams } from '#/features/futures/rules/reverse'
 import { closeRequest } from './closeRules'
@@ -46,13 +44,10 @@ export function useClosePosition(position: FuturesPosition, typed: string | unde
     name: closeAction(position),
     about: positionKey(position),
     typed: [typed ?? 'all'],
-    async send(size: Big | 'all') {
-      const partly = await doClose(position, size)
-      // Until the rest has been read, 50% would be half of the old size. On a slow line that takes as long as a request.
-      if (size !== 'all' && !partly) await ifReadable(readNow(positionsQuery), REQUEST_TIMEOUT_MS)
-      return partly
-    },
+    send: (size: Big | 'all') => doClose(position, size),
     refresh: moneyMoved,
+    // Before that, 50% would be half of the old size: all that is left.
+    busyUntilRead: typed !== undefined && readPositions,
     failureText: t('markets.futures.toasts.networkError'),
     title: (size) => {
       const amount = plain(size === 'all' ? position.volume : size)

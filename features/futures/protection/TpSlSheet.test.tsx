@@ -1,7 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native'
-import { queryClient } from '#/core/api/queryClient'
 import { exchange, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
-import { positionsQuery } from '#/features/futures/futuresQueries'
 import { normalizePosition } from '#/features/futures/rules/positions'
 import { TpSlSheet } from './TpSlSheet'
 
@@ -30,13 +28,13 @@ test('the sheet stays open when only a part of the orders took a level, and says
 test('an answer that comes late leaves the sheet of another position open', async () => {
   const onClose = jest.fn()
   const { show } = await openScreen(sheet({ id: 7001, symbol: 'BTC' }, onClose))
-  await queryClient.fetchQuery(positionsQuery)
   exchange.tell('fault', { path: '/tx/futures/reset-tpsl', held: true })
   await press('Save')
   await show(sheet({ id: 7002, symbol: 'ETH' }, onClose))
   await fireEvent.changeText(screen.getByLabelText('Take Profit'), '4000')
   exchange.tell('let-go')
-  await waitFor(() => expect(queryClient.getQueryState(['futures', 'positions'])?.isInvalidated).toBe(true))
+  // After a success the positions are read.
+  await waitFor(() => expect(sentTo('/tx/futures/position-list')).toHaveLength(1))
   expect(onClose).not.toHaveBeenCalled()
   expect(screen.getByLabelText('Take Profit').props.value).toBe('4000')
 

@@ -6,6 +6,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
+import { readPositions } from '#/features/futures/futuresQueries'
 import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { coveredVolume, levelsOf, levelToSend, standingLevels, type Levels } from './levels'
 
@@ -25,7 +26,7 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
     send: ({ changes }: Save) => doSaveTpSl(position, changes, t),
     refresh: moneyMoved,
     // Until the position has been read, a sheet opened again would send its old levels back with the next change.
-    busyUntilRefreshed: true,
+    busyUntilRead: readPositions,
     failureText: t('markets.futures.toasts.networkError'),
     title: () => ofSubject(t('markets.futures.tpSl'), position.pairSymbol ?? position.symbol, t),
     clearForm: onSaved,
