@@ -32,6 +32,20 @@ test('a typed level goes to all orders of a position, one that was left changes 
   expect(sent({ tp: '0' })).toEqual(Array(3).fill(['0', '61000']))
 })
 
+test.each([
+  ['a leg for each level', [7, 8], { orderId: 7 }, ['70000', '60000']],
+  ['no ids of its orders', [], { orderId: 7 }, ['70000', '60000']],
+  ['legs with other ids', [7, 8], { orderId: 501 }, ['70000', '60000']],
+  ['no leg for an order without levels', [7, 8], { orderId: 8 }, ['0', '60000']],
+])('moving a stop keeps the take-profit of a position with %s', (_what, orderIds, leg, sent) => {
+  const tpSlLegs = [
+    { ...leg, sl: 61_000 },
+    { ...leg, tp: 70_000 },
+  ]
+  const position = normalizePosition({ id: 7, orderIds, tpSlLegs })
+  expect(Object.values(levelsOf(7, position, { sl: '60000' }))).toEqual(sent)
+})
+
 test('says how much of a position a level is for, while its orders differ in it', () => {
   const covered = (...typed: (string | undefined)[]) =>
     typed.map((text) => coveredVolume(position, 'tp', text))

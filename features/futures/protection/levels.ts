@@ -1,19 +1,23 @@
 import { plain, readOptional } from '#/core/format/amount'
-import { roundSize, type FuturesPosition } from '#/features/futures/rules/positions'
+import { roundSize, type FuturesPosition, type TpSlLeg } from '#/features/futures/rules/positions'
 
 /** Take-profit and stop-loss, as they stand in the sheet or are sent. */
 export type Levels = Record<'tp' | 'sl', string>
 
+/** An order can have a leg for each of its levels. */
+const firstLevel = (legs: readonly TpSlLeg[], kind: keyof Levels) =>
+  legs.find((leg) => (leg[kind] ?? 0) > 0)?.[kind]
+
+function textsOf(legs: readonly TpSlLeg[], none: string): Levels {
+  const text = (kind: keyof Levels) => {
+    const level = firstLevel(legs, kind)
+    return level === undefined ? none : plain(level)
+  }
+  return { tp: text('tp'), sl: text('sl') }
+}
+
 /** The orders that a position came from can have different levels. The sheet shows the first one of each kind. */
-const shownLevel = ({ tpSlLegs }: FuturesPosition, kind: keyof Levels) =>
-  tpSlLegs.find((leg) => (leg[kind] ?? 0) > 0)?.[kind]
-
-const textOf = (level: number | undefined, none: string) => (level ? plain(level) : none)
-
-export const standingLevels = (position: FuturesPosition): Levels => ({
-  tp: textOf(shownLevel(position, 'tp'), ''),
-  sl: textOf(shownLevel(position, 'sl'), ''),
-})
+export const standingLevels = ({ tpSlLegs }: FuturesPosition): Levels => textsOf(tpSlLegs, '')
 
 /** A typed level as it is sent: "0" clears it. Undefined when it is no price. */
 export function levelToSend(typed: string): string | undefined {
@@ -22,9 +26,15 @@ export function levelToSend(typed: string): string | undefined {
 }
 
 /** What is sent for one order: a level that was typed goes to all of them, the others stay as they are. */
-export function levelsOf(order: number, { tpSlLegs }: FuturesPosition, typed: Partial<Levels>): Levels {
-  const leg = tpSlLegs.find(({ orderId }) => orderId === order)
-  return { tp: textOf(leg?.tp, '0'), sl: textOf(leg?.sl, '0'), ...typed }
+export function levelsOf(
+  order: number,
+  { orderIds, tpSlLegs }: FuturesPosition,
+  typed: Partial<Levels>,
+): Levels {
+  // Legs that name none of the position's orders can't be told apart: what the sheet shows stands for all of them.
+  const areNamed = tpSlLegs.some(({ orderId }) => orderIds.includes(orderId))
+  const legs = areNamed ? tpSlLegs.filter(({ orderId }) => orderId === order) : tpSlLegs
+  return { ...textsOf(legs, '0'), ...typed }
 }
 
 /** How much of a position has the level that the sheet shows. Undefined when all of its orders have the same. */
@@ -33,7 +43,7 @@ export function coveredVolume(
   kind: keyof Levels,
   typed: string | undefined,
 ): number | undefined {
-  const shown = shownLevel(position, kind)
+  const shown = firstLevel(position.tpSlLegs, kind)
   if (shown === undefined) return undefined
   const legs = position.tpSlLegs.filter((leg) => leg[kind] === shown)
   const covered = roundSize(legs.reduce((sum, { volume }) => sum + volume, 0))
