@@ -18,7 +18,7 @@ async function typeMailedCode() {
 /** Creates a card of 20 USDT. After that, reading the sent cards fails `unread` times. */
 async function createCard({ answer, unread }: { answer: 'lost' | 'comes'; unread: number }) {
   await screen.findByText('12,230.55 USDT')
-  await fill('Amount', '20')
+  await fill(/^Amount/, '20')
   await press('Create gift card')
   await press('Create')
   await typeMailedCode()
@@ -31,11 +31,12 @@ async function createCard({ answer, unread }: { answer: 'lost' | 'comes'; unread
   await act(async () => void exchange.tell('let-go'))
 }
 
-test('a card whose answer was lost is found, and not made again', async () => {
+test('cards whose answer was lost are found, and not made again', async () => {
   await openScreen({ 'gift-cards': GiftCardsScreen })
+  await press('Increase')
   await createCard({ answer: 'lost', unread: 1 })
   await screen.findByText(/This may have gone through/)
-  await screen.findByText('12,210.55 USDT')
+  await screen.findByText('12,190.55 USDT')
   await waitFor(() => expect(screen.getByRole('button', { name: 'Create gift card' })).toBeEnabled())
   await press('Create gift card')
   await press('Create')
@@ -51,6 +52,8 @@ test('a card whose answer was lost is found, and not made again', async () => {
   await fireEvent.press(screen.getAllByRole('button', { name: 'Share' }).at(-1)!)
   await screen.findByText(/it can now be claimed/)
   expect(mockShared).toHaveBeenCalledTimes(1)
+  // Nobody gets the key of this card in place of the second one's.
+  expect(screen.queryByRole('button', { name: 'Share again' })).toBeNull()
 
   // The first card's key must not pass for that of the next.
   exchange.tell('fault', { path: '/uc/giftcard/create', lose: 'request' })
