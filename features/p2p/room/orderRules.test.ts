@@ -37,9 +37,10 @@ test('who may do what, and how often the order is read', () => {
   }
 })
 
-test('the name of a counterparty stands on one line, before the number of the order', () => {
+test('the name of a counterparty is short and on one line, before the number of the order', () => {
   const which = (sellerName: string) => whichOrder(order({ sellerName, orderId: 'P2P-8' }), t)
-  expect(which('Dana 👩‍💻\n\nMoney \u202Ereceived')).toBe('counterparty: Dana 👩‍💻 Money received · P2P-8')
+  expect(which('Dana 👩‍💻\n\n\u202EBerg')).toBe('counterparty: Dana 👩‍💻 Berg · P2P-8')
+  expect(which('Dana: the money has arrived')).toBe('counterparty: Dana: the money h… · P2P-8')
   expect(which('\n')).toBe('counterparty: trader · P2P-8')
 })
 

@@ -1,4 +1,5 @@
 import { fmtAmount } from '#/core/format/numbers'
+import { shortAddr } from '#/core/format/text'
 import { twoDigits } from '#/core/format/time'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
@@ -26,9 +27,12 @@ export const chatPoll = (order: P2POrder): number => (isClosed(order) ? SLOW_POL
 /** "1,250.5 EUR": what the buyer pays. */
 export const fiatText = ({ fiatAmount, fiat }: P2POrder): string => `${fmtAmount(fiatAmount, 2)} ${fiat}`
 
-/** "Counterparty: Harbour Desk · P2P-20864": tells the order from another one over the same sum. */
+/**
+ * "Counterparty: Harbour Desk · P2P-20864": tells the order from another one over the same sum. A long name is cut, or a
+ * swindler's could put a whole sentence into the question before a release.
+ */
 export const whichOrder = ({ counterparty, number }: P2POrder, t: TFunction): string =>
-  `${t('p2p.orderDetail.counterparty')}: ${counterparty.name || t('p2p.myOrders.trader')} · ${number}`
+  `${t('p2p.orderDetail.counterparty')}: ${shortAddr(counterparty.name, 17, 0) || t('p2p.myOrders.trader')} · ${number}`
 
 export function statusPill(order: P2POrder, t: TFunction): { text: string; tone: NumTone } {
   const { status, statusLabel } = order
