@@ -120,6 +120,15 @@ test('a question that is asked twice by a double tap is answered once', async ()
   expect(buy.mock.calls).toEqual([['$650.20']])
 })
 
+test('back closes a message that also leads on, and leads nowhere', async () => {
+  const open = jest.fn()
+  await render(<OverlayHost />)
+  await act(() => showAlert('Loan created', undefined, [{ text: 'OK' }, { text: 'View', onPress: open }]))
+  await back()
+  await waitFor(() => expect(screen.queryByText('Loan created', { includeHiddenElements: true })).toBeNull())
+  expect(open).not.toHaveBeenCalled()
+})
+
 // Android opens a new window after a change of letter size, for example.
 test.each([
   ['before the old one goes', true],

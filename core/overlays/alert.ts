@@ -28,7 +28,10 @@ export function openAlert(
     name,
     label: title,
     onBack: (close) => {
-      const harmless = buttons.length === 1 ? buttons[0] : buttons.find(({ style }) => style === 'cancel')
+      // The only button, or one that does nothing but close: Back never agrees to anything.
+      const isHarmless = ({ style, onPress }: AlertButton) =>
+        buttons.length === 1 || style === 'cancel' || !onPress
+      const harmless = buttons.find(isHarmless)
       if (harmless) press(harmless, close)
     },
     children: (close) =>

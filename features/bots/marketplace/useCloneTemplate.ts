@@ -28,7 +28,7 @@ export function useCloneTemplate(template: BotTemplate, open: (botId: string) =>
         if (strategyType === 'SIGNAL') openWebhook(botId)
       }
       showAlert(t('bots.marketplace.cloned'), t('bots.marketplace.clonedDesc'), [
-        { text: t('common.ok'), style: 'cancel' },
+        { text: t('common.ok') },
         { text: t('bots.marketplace.openDraft'), onPress: openDraft },
       ])
     },

@@ -71,7 +71,7 @@ function useSettlement({ name, send, title, failureText, done, coin }: Settlemen
       openAlert(
         ...done,
         [
-          { text: t('common.ok'), style: 'cancel' },
+          { text: t('common.ok') },
           {
             text: t('wallet.overview.transfer'),
             onPress: () => openTransfer({ from: 'earn', to: 'spot', coin }),

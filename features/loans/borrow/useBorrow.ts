@@ -79,7 +79,7 @@ export function useBorrow(config: LoanConfig, close: () => void) {
     clearForm: close,
     moveOn: (_answer, loan) =>
       showAlert(t('loans.createdTitle'), t('loans.createdDesc', loanValues(loan)), [
-        { text: t('common.ok'), style: 'cancel' },
+        { text: t('common.ok') },
         { text: t('loans.viewLoans'), onPress: () => router.dismissTo('/loans/my-loans') },
       ]),
   })
