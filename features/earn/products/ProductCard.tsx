@@ -40,7 +40,7 @@ export function ProductCard({ product, best, held, form }: ProductCardProps) {
       <Capacity product={product} />
       {held !== undefined && (
         <Row between>
-          <Label>{t('earn.yourBalance')}</Label>
+          <Label style={styles.heldName}>{t('earn.yourBalance')}</Label>
           <Row style={styles.held}>
             <Num size={13}>{`${fmtSpendable(held)} ${product.coin}`}</Num>
             {/* Coins that were bought or paid in lie in another wallet, where nobody can stake them. */}
@@ -235,5 +235,6 @@ const styles = StyleSheet.create({
   },
   capacity: { gap: 6 },
   soldOut: { color: colors.red },
+  heldName: { flexShrink: 1 },
   held: { gap: spacing.md },
 })

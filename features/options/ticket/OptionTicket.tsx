@@ -40,7 +40,7 @@ export function OptionTicket(props: OptionTicketProps) {
   return (
     <View style={styles.ticket}>
       <Row between>
-        <Label>{t('options.balance')}</Label>
+        <Label style={styles.name}>{t('options.balance')}</Label>
         <Row style={styles.balance}>
           <Num size={13}>{`${fmtSpendable(balance, 2)} USDT`}</Num>
           <TransferLink to="options" coin="USDT" />
@@ -105,6 +105,7 @@ function Direction({ ticket, isUp }: { ticket: OptionTicketForm; isUp: boolean }
 
 const styles = StyleSheet.create({
   ticket: { gap: spacing.sm },
+  name: { flexShrink: 1 },
   balance: { gap: spacing.md },
   payout: { color: colors.green },
   figures: { gap: 4, padding: spacing.sm, borderRadius: radius.md, backgroundColor: colors.surface },
