@@ -55,8 +55,11 @@ interface ModifyFormProps extends Required<ModifySheetProps> {
 function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
   const { t } = useTranslation()
   const { id, symbol, openPrice } = position
-  const [stopLoss, setStopLoss] = useState(() => written(position.stopLoss))
-  const [takeProfit, setTakeProfit] = useState(() => written(position.takeProfit))
+  // Undefined until it is changed, and then not sent: the level may have been moved since the position was read.
+  const [typedStop, setStopLoss] = useState<string>()
+  const [typedProfit, setTakeProfit] = useState<string>()
+  const stopLoss = typedStop ?? written(position.stopLoss)
+  const takeProfit = typedProfit ?? written(position.takeProfit)
   const saving = useAction({
     name: `forex-modify ${id}`,
     safeToRepeat: true,
@@ -75,7 +78,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
   })
 
   function doModifyPosition() {
-    const levels = readLevels(stopLoss, takeProfit)
+    const levels = readLevels(typedStop ?? '', typedProfit ?? '')
     if (typeof levels !== 'string') return saving.run(levels)
     return saving.refuse(amountReason(levels, t('markets.margin.toasts.enterValidPrice'), t))
   }

@@ -91,6 +91,21 @@ test('a stop that is no price goes nowhere', async () => {
   expect(orders()).toHaveLength(0)
 })
 
+test('a level that nobody has changed is not sent: it may have been moved meanwhile', async () => {
+  await openTerminal('/forex?tab=trade')
+  for (const [level, price] of [
+    ['Stop Loss', '0.9'],
+    ['Take Profit', '1.9'],
+  ] as const) {
+    await press(/^SL\/TP.*EURUSD/)
+    await fill(level, price)
+    await press('Save')
+    await findToast('Position SL/TP updated')
+  }
+  const changes = exchange.requests.filter(({ url }) => url.startsWith('/uc/forex/position/modify/'))
+  expect(changes.map(({ body }) => body)).toEqual(['sl=0.9', 'tp=1.9'])
+})
+
 test('an account that cannot be read is unknown, and never empty', async () => {
   for (const path of ['/uc/forex/account', '/uc/forex/positions'])
     exchange.tell('fault', { path, code: 500, message: 'Busy' })
