@@ -21,7 +21,10 @@ const ANY_CODE = /^(1|7|2[07]|3[0-469]|4[013-9]|5[1-8]|6[0-6]|8[1246]|9[0-58]|[2
 
 /** A number as the exchange wants it. If it was typed with a code of its own, +39 or 0039, that one counts. */
 export function readPhone(typed: string, chosenCode: string): { countryCode: string; phone: string } {
-  const number = typed.replace(/[^\d+]/g, '').replace(/^00/, '+')
+  const number = typed
+    .replaceAll('＋', '+')
+    .replace(/[^\d+]/g, '')
+    .replace(/^00/, '+')
   const digits = number.replaceAll('+', '')
   if (!number.startsWith('+')) return { countryCode: chosenCode, phone: digits }
   const [, ownCode, phone = ''] = ANY_CODE.exec(digits) ?? []
