@@ -77,7 +77,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
   const busy = useIsRunning(options.name)
   const typed = options.typed?.join('\n')
   const holdForm = useFormInSight(options.about, typed)
-  const { problem, success, hasTypedOn, show, showAgain, clear } = useOutcome(
+  const { problem, success, isWarning, hasTypedOn, show, showAgain, clear } = useOutcome(
     options.about,
     typed,
     options.successMs ?? 4000,
@@ -300,6 +300,10 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     /** Takes away what was told of the last press, as when the user types on or opens the form anew. */
     clear: () => {
       if (!isEcho()) clear()
+    },
+    /** For a button beside the form's own, such as "Send code": the warning about a lost answer stays. */
+    clearUnlessWarning: () => {
+      if (!isEcho() && !isWarning) clear()
     },
   }
 }

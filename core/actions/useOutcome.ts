@@ -31,6 +31,7 @@ export function useOutcome(about: string | undefined, typed: string | undefined,
   return {
     problem: shown && !isSuccess ? shown.text : '',
     success: shown && isSuccess ? shown.text : '',
+    isWarning: shown?.kind === 'warning',
     hasTypedOn,
     show: (kind: Outcome['kind'], text: string) => setOutcome({ kind, text, about }),
     /** Shows again what the form said in this render. */

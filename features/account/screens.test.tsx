@@ -175,13 +175,19 @@ test('a code for the phone can be asked for again at once when it was not sent',
   // The text message may come although the answer to the request was lost.
   exchange.tell('fault', { path: '/uc/send-phone-code', lose: 'answer' })
   await press('Send Verification Code')
-  await screen.findByLabelText('Verification Code')
+  await fill('Verification Code', '000000')
+  exchange.tell('fault', { path: '/uc/bind-phone', lose: 'request' })
+  await press('Verify & Link Phone')
+  await screen.findByText(/This may have gone through/)
+  // Another code takes no such warning away.
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Verify & Link Phone' })).toBeEnabled())
   await press('Resend Code')
   await screen.findByRole('button', { name: /^Resend in/ })
+  expect(screen.getByText(/This may have gone through/)).toBeTruthy()
   await fill('Verification Code', mailed('+442079460958'))
   await press('Verify & Link Phone')
   await screen.findByText('+442****60958')
-  expect(sentTo('/uc/bind-phone')).toMatchObject([{ countryCode: '+44', phone: '2079460958' }])
+  expect(sentTo('/uc/bind-phone').at(-1)).toMatchObject({ countryCode: '+44', phone: '2079460958' })
   expect(screen.getByLabelText('Phone Number')).toHaveProp('value', '')
 })
 

@@ -88,7 +88,7 @@ export function useAllowlistForm(onAdded: () => void) {
     typeAddress: (address: string) => change({ address }),
     typeLabel: (label: string) => change({ label }),
     handleSendEmailCode() {
-      add.clear()
+      add.clearUnlessWarning()
       sendCode.run(undefined)
     },
     submit() {

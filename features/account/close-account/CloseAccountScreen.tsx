@@ -108,7 +108,7 @@ function ClosingForm() {
               loading: sendClosureCode.busy,
               disabled: !hasEmail,
               onPress: () => {
-                close.clear()
+                close.clearUnlessWarning()
                 sendClosureCode.run(undefined)
               },
             }}

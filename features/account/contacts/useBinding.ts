@@ -70,7 +70,7 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
     seconds: countdown.seconds,
     sending: sendCode.busy,
     sendCode: () => {
-      bindContact.clear()
+      bindContact.clearUnlessWarning()
       sendCode.run(contact)
     },
     refuse: bindContact.refuse,

@@ -70,7 +70,7 @@ export function usePaymentPassword(isSet: boolean) {
     seconds: countdown.seconds,
     sending: sendCode.busy,
     sendEmailCode: () => {
-      save.clear()
+      save.clearUnlessWarning()
       sendCode.run(undefined)
     },
     saving: save.busy,

@@ -190,7 +190,7 @@ export function useBankAccount() {
     isSending,
     saving: save.busy,
     resendCode() {
-      save.clear()
+      save.clearUnlessWarning()
       code.run()
     },
     cancelVerification,
