@@ -149,8 +149,6 @@ export class Hand {
     // The deed before may have ended on the same screen, at a later step, such as that for the codes.
     await this.go(ELSEWHERE)
     await this.wantAnother(deed)
-    // A form that still stands may be asking for the code of the last deed.
-    await this.go(ELSEWHERE)
     return this.openForm(deed, sum)
   }
   /** Counts anew from here on: what was done and sent so far belongs to an earlier deed. */
