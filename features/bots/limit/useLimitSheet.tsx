@@ -36,15 +36,16 @@ export function useLimitSheet({ rows, titleOf, onRestarted }: Options) {
     if (!isNewSignalBot || !screen.isFocused()) onRestarted?.(botId)
   }
   // A signal bot that takes the place of a stopped one has another address and no key yet: it refuses every signal until
-  // its source has both. Their page waits while another screen lies above.
+  // its source has both. Their page waits while another screen lies above, or the sheet is open for another bot.
+  const isAsking = asked?.open
   useFocusEffect(
     useCallback(() => {
-      if (signalBot === undefined) return
+      if (signalBot === undefined || isAsking) return
       setSignalBot(undefined)
       if (onRestarted) onRestarted(signalBot)
       else router.push(`/bots/${signalBot}`)
       openWebhook(signalBot)
-    }, [signalBot, onRestarted]),
+    }, [signalBot, isAsking, onRestarted]),
   )
 
   return {
