@@ -23,12 +23,13 @@ export function useSelectedPair(): MarginPair | undefined {
 /** The names of the selected pair, or those of BTC/USDT while there is none. */
 export const useNames = () => useSelectedPair() ?? noPair
 
-/** The account that orders in the selected pair are paid from. */
-export function useAccount() {
+/** The account that orders in a pair are paid from: in isolated mode each pair has one of its own. */
+export function useAccountOf(code: string) {
   const walletType = useMargin((margin) => margin.walletType)
-  const code = pairCode(useSelectedPair())
   return useAccountQuery(accountQuery(walletType, code), walletType === 'cross' || code !== '')
 }
+/** The account of the selected pair. */
+export const useAccount = () => useAccountOf(pairCode(useSelectedPair()))
 
 /** The wallets of a mode: cross, or those of every isolated pair. */
 export function useWalletsIn(walletType: WalletType) {

@@ -1,10 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
-import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { accountQuery, pairsQuery } from '#/features/margin/marginQueries'
-import { useMargin } from '#/features/margin/marginState'
+import { pairsQuery } from '#/features/margin/marginQueries'
 import { pairCode, type MarginWallet } from '#/features/margin/rules/records'
 import { positionMetrics, type PositionMetrics } from '#/features/margin/rules/wallets'
-import { useSelectedPair } from '#/features/margin/selection'
+import { useAccountOf, useSelectedPair } from '#/features/margin/selection'
 import { usePair } from '#/market-data/spotPrices'
 
 /** What `read` makes of a position at the latest price. A price tick renders the component only if that changes. */
@@ -12,12 +10,10 @@ export function usePosition<Value extends string>(
   wallet: MarginWallet,
   read: (metrics: PositionMetrics) => Value,
 ): Value {
-  const walletType = useMargin((margin) => margin.walletType)
   const selected = useSelectedPair()
-  // Each isolated pair has an account of its own.
   const code = wallet.pairSymbol?.toUpperCase() ?? ''
   const pair = useQuery(pairsQuery).data?.find((one) => pairCode(one) === code) ?? selected
-  const account = useAccountQuery(accountQuery(walletType, code), walletType === 'cross' || code !== '').data
+  const account = useAccountOf(code).data
   const at = (price: number) => read(positionMetrics(wallet, price > 0 ? price : 0, account, pair))
   return usePair(`${wallet.coin}/USDT`, ({ close }) => at(close)) ?? at(0)
 }
