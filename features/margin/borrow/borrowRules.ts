@@ -1,7 +1,6 @@
 import Big from 'big.js'
 import { maxAmount, positive } from '#/core/format/amount'
-import { isSameText } from '#/features/margin/rules/loans'
-import type { MarginLoan, MarginWallet } from '#/features/margin/rules/records'
+import { isSameText, type MarginLoan, type MarginWallet } from '#/features/margin/rules/records'
 import { balanceIn } from '#/features/margin/rules/wallets'
 
 export type LoanCheck =

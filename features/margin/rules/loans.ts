@@ -1,8 +1,13 @@
-import { pairCode, type MarginLoan, type MarginPair, type MarginRepayment, type WalletType } from './records'
+import {
+  isSameText,
+  pairCode,
+  type MarginLoan,
+  type MarginPair,
+  type MarginRepayment,
+  type WalletType,
+} from './records'
 
 export const isActive = ({ status }: MarginLoan): boolean => status.toLowerCase() === 'active'
-
-export const isSameText = (one: string, other: string) => one.toUpperCase() === other.toUpperCase()
 
 /**
  * The loans in this coin. The loan form repays the first, and shows its debt. In isolated mode every pair has an account

@@ -27,6 +27,9 @@ export interface MarginPair {
 }
 
 /** The name of a pair without the slash: BTCUSDT. */
+/** For names of coins and pairs, which the exchange writes in either case. */
+export const isSameText = (one: string, other: string): boolean => one.toUpperCase() === other.toUpperCase()
+
 export const pairCode = (pair: MarginPair | undefined): string => (pair ? pair.baseCoin + pair.quoteCoin : '')
 
 export interface MarginWallet {

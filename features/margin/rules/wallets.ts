@@ -1,4 +1,4 @@
-import type { MarginAccount, MarginPair, MarginWallet } from './records'
+import { isSameText, type MarginAccount, type MarginPair, type MarginWallet } from './records'
 
 export const hasFunds = ({ held, borrowed }: MarginWallet): boolean => held > 0 || borrowed > 0
 
@@ -12,7 +12,7 @@ export const isOpenPosition = (wallet: MarginWallet): boolean =>
 export const walletOf = (
   wallets: readonly MarginWallet[] | undefined,
   coin: string,
-): MarginWallet | undefined => wallets?.find((wallet) => wallet.coin.toUpperCase() === coin.toUpperCase())
+): MarginWallet | undefined => wallets?.find((wallet) => isSameText(wallet.coin, coin))
 
 /** The free balance of a coin as exact text, never below 0. */
 export function balanceIn(wallets: readonly MarginWallet[] | undefined, coin: string): string {
