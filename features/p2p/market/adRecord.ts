@@ -1,7 +1,8 @@
-import { queryOptions } from '@tanstack/react-query'
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import type Big from 'big.js'
 import { asRecord, exactNumber, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiGet, type RequestOptions } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readDecimal } from '#/core/format/amount'
 
 /** The exchange's own record of an ad; undefined when there is no such ad. */
@@ -22,6 +23,18 @@ export const adQuery = (id: string) =>
     queryFn: async () => (await readAd(id)) ?? null,
     enabled: id !== '',
   })
+
+/**
+ * The `refresh` of every action that changes ads, as an order on one does. The wallet is read again, too, since what an
+ * ad sells is taken out of it. Single ads that no screen shows are forgotten, so that none opens with its old price.
+ */
+export function adsChanged(cache: QueryClient): Promise<unknown> {
+  cache.removeQueries({ queryKey: ONE_AD, type: 'inactive' })
+  return Promise.all([
+    moneyMoved(cache),
+    ...[ONE_AD, MARKET_ADS].map((queryKey) => cache.invalidateQueries({ queryKey })),
+  ])
+}
 
 /** What one coin costs right now. `price` alone doesn't say that for an ad that follows the market. */
 export function priceOfAd({ effectivePrice, price }: ServerRecord): Big {

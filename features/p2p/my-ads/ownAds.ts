@@ -1,4 +1,4 @@
-import { infiniteQueryOptions, type QueryClient } from '@tanstack/react-query'
+import { infiniteQueryOptions } from '@tanstack/react-query'
 import {
   asRecord,
   exactNumber,
@@ -9,9 +9,7 @@ import {
 } from '#/core/answers/readAnswer'
 import { accountList } from '#/core/api/accountQuery'
 import { apiPost } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { nextPage } from '#/core/lists/nextPage'
-import { MARKET_ADS, ONE_AD } from '#/features/p2p/market/adRecord'
 
 /** An ad as its owner sees it: what others buy there, the owner sells. */
 export interface OwnAd {
@@ -68,15 +66,3 @@ export const firstOwnAdsQuery = accountList({
   ask: () => readPage(1, 50),
   read: mapOwnAd,
 })
-
-/**
- * The `refresh` of every action that changes ads, as an order on one does. The wallet is read again, too, since what an
- * ad sells is taken out of it. Single ads that no screen shows are forgotten, so that none opens with its old price.
- */
-export function adsChanged(cache: QueryClient): Promise<unknown> {
-  cache.removeQueries({ queryKey: ONE_AD, type: 'inactive' })
-  return Promise.all([
-    moneyMoved(cache),
-    ...[ONE_AD, MARKET_ADS].map((queryKey) => cache.invalidateQueries({ queryKey })),
-  ])
-}

@@ -4,7 +4,8 @@ import { apiPost } from '#/core/api/client'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { useAdPriceText } from '#/features/p2p/market/adPrice'
-import { adsChanged, type OwnAd } from './ownAds'
+import { adsChanged } from '#/features/p2p/market/adRecord'
+import type { OwnAd } from './ownAds'
 
 /** Puts the user's ad online or offline, or deletes it, after asking. */
 export function useOwnAd(ad: OwnAd) {

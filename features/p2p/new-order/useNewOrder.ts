@@ -8,7 +8,7 @@ import { writingProblem } from '#/core/inputs/amountReason'
 import { tapFeedback } from '#/core/overlays/toast'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
-import { adsChanged } from '#/features/p2p/my-ads/ownAds'
+import { adsChanged } from '#/features/p2p/market/adRecord'
 import { paymentMethodsQuery } from '#/features/p2p/payment-methods/paymentMethods'
 import { orderAddress } from '#/features/p2p/room/orderKey'
 import {
