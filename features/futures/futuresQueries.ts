@@ -99,6 +99,6 @@ export const entrustsQuery = accountList({
 /** Rows as the exchange sends them: `readHistoryEntry` reads them. */
 export const historyQuery = accountList({
   queryKey: ['futures', 'history'],
-  ask: () => apiGet('/tx/futures/history?pageNo=1&pageSize=50'),
+  ask: () => apiGet(`/tx/futures/history?pageNo=1&pageSize=${FULL_PAGE}`),
   read: (row) => row,
 })
