@@ -123,7 +123,7 @@ test('everything is closed but the position that refuses', async (t) => {
 test('levels of a position stand on the chart, and open from there', async (t) => {
   const { page } = await openFutures(t)
   await press(page, 'TP/SL BTC/USDT')
-  // Only one of the two orders that it came from has levels yet.
+  // Only one of the two orders behind the position has levels yet.
   await page.getByText('0.15 / 0.25 BTC').first().waitFor()
   await page.getByPlaceholder('Take Profit').fill('64900')
   await page.getByText('0.25 / 0.25 BTC').waitFor()

@@ -25,8 +25,8 @@ interface CommonOptions<Input, Answer> {
    */
   busyUntilRefreshed?: boolean
   /**
-   * Keeps the button closed after a success until this read has ended, at most as long as a request may take: for a figure
-   * that the next press is worked out from, such as the size of a position.
+   * Instead of `busyUntilRefreshed` where the next press is worked out from what has changed, such as the size of a
+   * position: waits for this read alone, but as long as a request may take.
    */
   busyUntilRead?: false | (() => Promise<unknown>)
   /** Tells the success when `refresh` has ended, at most 5 seconds later: for news that send people to the list. */

@@ -9,7 +9,7 @@ import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { availableOf, readBalances, walletQuery, type CoinWallet } from './wallets'
 
-/** Coins move freely between these. The margin account takes no transfers, and forex has a page of its own. */
+/** The wallets between which coins move freely. The margin account takes no transfers. */
 type OpenWallet = Exclude<CoinWallet, 'margin'>
 interface Transfer {
   /** The spot wallet if not given: coins that were deposited or bought lie there. */
@@ -22,7 +22,7 @@ interface Transfer {
 export const openTransfer = ({ from = 'spot', to, coin }: Transfer): void =>
   router.push(`/wallet/transfer?from=${from}&to=${to}&coin=${encodeURIComponent(coin)}`)
 
-/** "Transfer", for beside the balance of a wallet that may be empty while another one holds the money. */
+/** "Transfer": stands beside the balance of a wallet that may be empty while another one holds the money. */
 export function TransferLink(transfer: Transfer) {
   const { t } = useTranslation()
   return <TextLink title={t('wallet.overview.transfer')} onPress={() => openTransfer(transfer)} />
@@ -35,7 +35,7 @@ interface TransferRowProps {
   to?: OpenWallet
 }
 
-/** "Futures Wallet: 0 USDT · Transfer", for places that are paid from a wallet, or pay into it, without its balance. */
+/** "Futures Wallet: 0 USDT · Transfer": for whatever is paid from a wallet, or into it, and doesn't show its balance. */
 export function TransferRow({ wallet, coin, to }: TransferRowProps) {
   const { t } = useTranslation()
   const { data } = useAccountQuery(walletQuery(wallet))

@@ -34,7 +34,7 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
   const [emailCode, setEmailCode] = useState('')
   const [totpCode, setTotpCode] = useState('')
   const [sending, setSending] = useState(false)
-  /** How many operations were done or called off: one of them may still be waiting for a code. */
+  /** Counts the operations that were done or called off. The mail for one of them may still be under way. */
   const [closed, setClosed] = useState(0)
   const { seconds, start } = useCountdown()
 
@@ -62,7 +62,7 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
 
   async function sendCode(): Promise<void> {
     const { mail, read, operation: mailedFor, form, closed: closedBefore } = latest.current
-    // Anything else in its place stays, such as the warning about a lost answer.
+    // Only what was said of the last code goes: a warning about a lost answer stays.
     if (complaint.current !== '' && form.problem === complaint.current) form.clear()
     setSending(true)
     try {
@@ -75,7 +75,7 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
     } catch (failure) {
       const first = read(failure)
       const { message } = failure as Error
-      // Otherwise its outcome stands there, and nobody needs the code any more.
+      // Once the operation is done or called off, nobody needs to know why its code wasn't mailed.
       const isWanted = latest.current.closed === closedBefore
       if (first && steps[first] === 'set up') setStep(first)
       else if (isWanted && latest.current.form.problem === '') complain(message)

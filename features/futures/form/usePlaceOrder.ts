@@ -81,7 +81,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
     typed: [useOrderDraft((draft) => draft.amount)],
     send: ({ fields }: Order) => apiPost('/tx/futures-order/open', fields, { headers: ORDER_SOURCE_MOBILE }),
     refresh: moneyMoved,
-    // The next share is taken of what is left then.
+    // Until the positions have been read again, 50% would be half of the old size.
     busyUntilRead: inputs.draft.closing && readPositions,
     failureText: t('markets.futures.openFailed'),
     title: ({ title }) => title,

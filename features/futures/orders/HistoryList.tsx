@@ -18,7 +18,7 @@ export function HistoryList({ pair, ...props }: HistoryListProps) {
   const query = useAccountQuery(historyQuery)
   const all = query.data?.map(readHistoryEntry)
   const found = all?.filter((entry) => isOfFamily(entry, props.family) && isOfPair(entry.pair, pair))
-  // Newer orders of other pairs fill the page. Older ones may be there: only the link to all orders is shown.
+  // Newer orders of other pairs fill the page, and may hide older ones of this pair: only the link to all is shown.
   const isCut = all !== undefined && all.length >= FULL_PAGE && found?.length === 0
   return (
     <FilteredList

@@ -40,7 +40,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
   const wallets = useWallets().data
   const loans = useLoans().data
   const [loan, another] = owedLoans(loans ?? [], coin, walletType, pair)
-  /** Beside others the loan is named, or its debt would pass for all that is owed. */
+  /** Set if there are more loans in this coin: without a name, this debt would pass for all that is owed. */
   const loanName = another && loan && t('markets.margin.loanDetailTitle', { id: loan.id })
   const fields = [mode, coin, typed]
   const sent = useMargin(loanDraft)

@@ -41,12 +41,12 @@ export function RepaySheet() {
 
 function RepayForm({ loan, onRepay }: { loan: MarginLoan; onRepay: (amount: Big) => void }) {
   const { t } = useTranslation()
-  // Its interest grows while the sheet is open.
+  // The interest grows while the sheet is open.
   const current = useLoans().data?.find(({ id }) => id === loan.id) ?? loan
   const { coin, owed } = current
   const most = mostToRepay(current, useWallets().data)
-  /** Undefined for all that can be paid back, until something else is typed. */
-  const [edited, setTyped] = useState<string>()
+  /** Undefined until something is typed, and after MAX: the field then follows `most`. */
+  const [edited, setEdited] = useState<string>()
   const typed = edited ?? most
   const busy = useLoanBusy()
 
@@ -68,8 +68,8 @@ function RepayForm({ loan, onRepay }: { loan: MarginLoan; onRepay: (amount: Big)
       <AmountField
         label={t('earn.page.amountLabel', { coin })}
         value={typed}
-        onChangeText={setTyped}
-        onMax={() => setTyped(undefined)}
+        onChangeText={setEdited}
+        onMax={() => setEdited(undefined)}
         maxLabel={t('markets.margin.max')}
       />
     </Form>

@@ -14,6 +14,7 @@ import { adQuery } from '#/features/p2p/market/adRecord'
 import { NewOrderForm } from './NewOrderForm'
 import { mapOrderAd, type OrderAd } from './newOrderRules'
 
+/** Not written inside `useQuery`: an unchanged ad has to stay the same object, since it is compared with `known`. */
 const readOrderAd = (ad: ServerRecord | null) => ad && mapOrderAd(ad)
 
 /** Takes up somebody's offer. */

@@ -29,7 +29,7 @@ export interface OrderDraft {
   percent?: number | undefined
   /** The free balance that `percent` is a share of. */
   sizedFrom?: Big
-  /** The market's price at that moment. */
+  /** The market's price when the amount was sized. */
   sizedAt?: number
 }
 
