@@ -67,7 +67,7 @@ export function useLoanSheet() {
     clearForm: close,
   })
 
-  /** `current` is the loan as the list has it, if there is one: `opened` holds it as it was when the sheet opened. */
+  /** `current` is the loan with the debt of now; `opened` holds it as it was when the sheet opened. */
   function confirmSheet(current: LoanOrder) {
     if (!opened) return
     const amount = positive(typed)
