@@ -9,7 +9,15 @@ export default [
     sends: `${stake}/submit-order`,
     done: gone('STAKE'),
     told: /Staked/,
-    steps: ['radio: USDT', 'Stake: USDT Flexible', ['Amount (USDT)', '11.#'], 'Confirm', 'in front: Stake'],
+    steps: [
+      'radio: USDT',
+      // Then the product is the first one: rows further down exist only once somebody scrolls.
+      'tab: Flexible',
+      'Stake: USDT Flexible',
+      ['Amount (USDT)', '11.#'],
+      'Confirm',
+      'in front: Stake',
+    ],
   },
   {
     name: 'redeem',
