@@ -1,4 +1,5 @@
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
 
 interface Device {
@@ -88,9 +89,8 @@ export default function devices(exchange: Exchange): void {
     '/uc/activity/log',
     { session: 'needed', query: ['page', 'pageSize'] },
     ({ person, query: { page, pageSize } }) => {
-      const from = (Number(page) - 1) * Number(pageSize)
       const lines = person.newcomer ? [firstLine(person)] : log
-      return { records: lines.slice(from, from + Number(pageSize)), total: lines.length }
+      return { records: pageOf<object>(lines, { pageNo: page, pageSize }), total: lines.length }
     },
   )
 }

@@ -1,4 +1,5 @@
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { localTime } from '../../times.ts'
 
 const DAY = 24 * 3_600_000
@@ -38,10 +39,7 @@ export default function announcements(exchange: Exchange): void {
   exchange.post(
     '/uc/announcement/page',
     { session: 'none', form: ['pageNo', 'pageSize', 'lang'] },
-    ({ form }) => {
-      const [page, size] = [Number(form.pageNo), Number(form.pageSize)]
-      return { content: news.slice((page - 1) * size, page * size).map(row), totalElements: news.length }
-    },
+    ({ form }) => ({ content: pageOf(news, form).map(row), totalElements: news.length }),
   )
   exchange.get('/uc/announcement/:id', { session: 'none' }, ({ params }) => {
     const found = news.find(({ id }) => String(id) === params.id)

@@ -1,4 +1,5 @@
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
 import { botsOf } from './botEngine.ts'
 import { BOT_TYPES, type BotType, type Strategy } from './botRecords.ts'
@@ -30,7 +31,7 @@ export default function templates(exchange: Exchange): void {
         .filter(({ strategy }) => type === undefined || strategy.type === type)
         .filter(({ strategy }) => form.symbol === undefined || strategy.symbol === form.symbol)
         .sort((one, other) => other.cloneCount - one.cloneCount)
-      const rows = found.slice((page - 1) * size, page * size).map(row)
+      const rows = pageOf(found, { pageNo: form.page, pageSize: form.size }).map(row)
       return { rows, total: String(found.length), page, size }
     },
   )

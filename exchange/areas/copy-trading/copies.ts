@@ -1,4 +1,5 @@
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { balanceOf, type Person } from '../../people.ts'
 import { readSum } from '../futures/futuresOrders.ts'
 import { copiesOf, type Copy, type Follow } from './copyEngine.ts'
@@ -16,10 +17,10 @@ export default function copyTrading(exchange: Exchange): void {
   const copiesOfPerson = (person: Person) => engine.copies.filter(({ follow }) => follow.person === person)
 
   const paged = { session: 'needed' as const, form: ['pageNo', 'pageSize'] }
-  const page = (rows: unknown[], { pageNo, pageSize }: Record<string, string>) => {
-    const start = (Number(pageNo) - 1) * Number(pageSize)
-    return { content: rows.slice(start, start + Number(pageSize)), total: String(rows.length) }
-  }
+  const page = (rows: unknown[], form: Record<string, string>) => ({
+    content: pageOf(rows, form),
+    total: String(rows.length),
+  })
 
   exchange.post('/uc/my-trader-list', paged, ({ person, form }) =>
     page(followsOf(person).toReversed().map(followRow), form),

@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import type { Ticket } from '../futures/futuresEngine.ts'
 import { profitOf } from '../futures/futuresRules.ts'
 import { copiesOf } from './copyEngine.ts'
@@ -31,10 +32,8 @@ export default function traders(exchange: Exchange): void {
       const listed = leads
         .filter(({ status }) => status === 1)
         .sort((one, other) => other.past.return - one.past.return)
-      const start = (Number(query.pageNo) - 1) * Number(query.pageSize)
-      const rows = listed.slice(start, start + Number(query.pageSize))
       // This list comes without a total.
-      return { records: rows.map(traderRow), total: null }
+      return { records: pageOf(listed, query).map(traderRow), total: null }
     },
   )
   function traderRow(lead: Lead, place: number) {

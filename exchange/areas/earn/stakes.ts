@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { freeze, move, writeDown, type Person } from '../../people.ts'
 import { written } from '../wallet/ledgerRows.ts'
 import { planRow, plans as offered, type Plan } from './earnPlans.ts'
@@ -81,9 +82,7 @@ export default function stakes(exchange: Exchange): void {
     '/uc/v2024/lock-mining/page-query',
     { session: 'needed', query: ['pageNo', 'pageSize'] },
     ({ query }) => {
-      const size = Number(query.pageSize)
-      const start = (Number(query.pageNo) - 1) * size
-      return { content: plans.slice(start, start + size).map(planRow), totalElements: plans.length }
+      return { content: pageOf(plans, query).map(planRow), totalElements: plans.length }
     },
   )
 
@@ -92,9 +91,7 @@ export default function stakes(exchange: Exchange): void {
     { session: 'needed', query: ['pageNo', 'pageSize'] },
     ({ person, query }) => {
       const mine = all.filter((stake) => stake.person === person).sort((one, other) => other.at - one.at)
-      const size = Number(query.pageSize)
-      const start = (Number(query.pageNo) - 1) * size
-      return { records: mine.slice(start, start + size).map(row), total: String(mine.length) }
+      return { records: pageOf(mine, query).map(row), total: String(mine.length) }
     },
   )
 

@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { freeze, type Wallet } from '../../people.ts'
 import { utcTime } from '../../times.ts'
 import { pass, readSum } from '../wallet/transfers.ts'
@@ -116,9 +117,8 @@ export default function forex(exchange: Exchange): void {
     ({ person, query }) => {
       const { closed } = engine.accountOf(person)
       const size = Number(query.size)
-      const start = (Number(query.page) - 1) * size
       return {
-        content: closed.slice(start, start + size).map((position) => ({
+        content: pageOf(closed, { pageNo: query.page, pageSize: query.size }).map((position) => ({
           ...positionRow(position),
           closePrice: position.closePrice,
           realizedPnl: position.profit.toNumber(),

@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
 import type { Closing, Entrust, FuturesWish } from './futuresEngine.ts'
 import { liquidationPrice, type Direction } from './futuresRules.ts'
@@ -129,11 +130,10 @@ export default function futuresOrders(exchange: Exchange): void {
   )
 
   const paged = { session: 'needed' as const, query: ['pageNo', 'pageSize'] }
-  const page = (rows: unknown[], query: Record<string, string>) => {
-    const size = Number(query.pageSize)
-    const start = (Number(query.pageNo) - 1) * size
-    return { content: rows.slice(start, start + size), totalElements: rows.length }
-  }
+  const page = (rows: unknown[], query: Record<string, string>) => ({
+    content: pageOf(rows, query),
+    totalElements: rows.length,
+  })
   exchange.get('/tx/futures/current-entrust', paged, ({ person, query }) => {
     const open = futures.entrusts.filter((one) => one.person === person && one.status === 'open')
     return page(open.toReversed().map(entrustRow), query)

@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
 import type { Position, Ticket } from './futuresEngine.ts'
 import { readSum } from './futuresOrders.ts'
@@ -39,10 +40,8 @@ export default function futuresPositions(exchange: Exchange): void {
     '/tx/futures/position-list',
     { session: 'needed', form: ['contractCoinId', 'pageNo', 'pageSize'] },
     ({ person, form }) => {
-      const size = Number(form.pageSize)
-      const start = (Number(form.pageNo) - 1) * size
       const mine = futures.tickets.filter((ticket) => ticket.person === person)
-      return { records: mine.slice(start, start + size).map(ticketRow) }
+      return { records: pageOf(mine, form).map(ticketRow) }
     },
   )
 

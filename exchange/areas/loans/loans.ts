@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { move, type Person } from '../../people.ts'
 import { written } from '../wallet/ledgerRows.ts'
 
@@ -148,8 +149,7 @@ export default function loans(exchange: Exchange): void {
     ({ person, query: { pageNo, pageSize = '20' } }) => {
       const mine = all.filter((loan) => loan.person === person).sort((one, other) => other.at - one.at)
       if (pageNo === undefined) return mine.map(row)
-      const start = (Number(pageNo) - 1) * Number(pageSize)
-      return { records: mine.slice(start, start + Number(pageSize)).map(row), total: String(mine.length) }
+      return { records: pageOf(mine, { pageNo, pageSize }).map(row), total: String(mine.length) }
     },
   )
 

@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { accountsOf, readAccount } from './marginAccount.ts'
 import { hourlyRate, marginPair, type MarginLoan, type MarginRepayment } from './marginAccounts.ts'
 
@@ -18,10 +19,8 @@ export default function marginLoans(exchange: Exchange): void {
     '/uc/margin/loan-history',
     { session: 'needed', query: ['pageNo', 'pageSize'] },
     ({ person, query }) => {
-      const size = Number(query.pageSize)
-      const end = size * Number(query.pageNo)
       const own = margin.loans.filter(({ account }) => account.person === person).toReversed()
-      return { records: own.slice(end - size, end).map(loanRow) }
+      return { records: pageOf(own, query).map(loanRow) }
     },
   )
   exchange.get(

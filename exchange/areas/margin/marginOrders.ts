@@ -1,4 +1,5 @@
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { readAccount } from './marginAccount.ts'
 import { marginPair } from './marginAccounts.ts'
 import type { MarginOrder } from './marginEngine.ts'
@@ -20,16 +21,11 @@ export default function marginOrders(exchange: Exchange): void {
     '/uc/margin/trade/orders',
     { session: 'needed', query: ['pageNo', 'pageSize'] },
     ({ person, query }) => {
-      const size = Number(query.pageSize)
-      const start = (Number(query.pageNo) - 1) * size
       const past = margin.orders.filter(
         ({ account, status }) => account.person === person && status !== 'open',
       )
       return {
-        records: past
-          .toReversed()
-          .slice(start, start + size)
-          .map(row),
+        records: pageOf(past.toReversed(), query).map(row),
       }
     },
   )

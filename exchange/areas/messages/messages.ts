@@ -1,5 +1,6 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import { drawPicture, filesOf, writePdf } from '../../files.ts'
+import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
 
 const DAY = 24 * 3_600_000
@@ -30,14 +31,7 @@ export default function messages(exchange: Exchange): void {
   exchange.post(
     '/uc/message/list',
     { session: 'needed', form: ['pageNo', 'pageSize'] },
-    ({ person, form }) => {
-      const [page, size] = [Number(form.pageNo), Number(form.pageSize)]
-      return {
-        records: boxOf(person)
-          .slice((page - 1) * size, page * size)
-          .map(row),
-      }
-    },
+    ({ person, form }) => ({ records: pageOf(boxOf(person), form).map(row) }),
   )
   const find = (person: Person, id: string | undefined): Letter => {
     const letter = boxOf(person).find((one) => String(one.id) === id)

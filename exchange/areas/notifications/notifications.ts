@@ -1,4 +1,5 @@
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
 import { noticesOf, notify, type Notice } from './notices.ts'
 
@@ -37,9 +38,8 @@ export default function notifications(exchange: Exchange): void {
     { session: 'needed', query: ['page', 'size', 'type?'] },
     ({ person, query: { page, size, type } }) => {
       if (type !== undefined && !types.includes(type)) throw refuse(400, `type "${type}" is not known`)
-      const [number, most] = [Number(page), Number(size)]
       const list = noticesOf(exchange, person).filter((notice) => type === undefined || notice.type === type)
-      return { records: list.slice((number - 1) * most, number * most).map(row), total: String(list.length) }
+      return { records: pageOf(list, { pageNo: page, pageSize: size }).map(row), total: String(list.length) }
     },
   )
   exchange.get(

@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { balanceOf } from '../../people.ts'
 import { durations, optionsOf, type OptionTrade } from './optionEngine.ts'
 
@@ -59,9 +60,7 @@ export default function optionOrders(exchange: Exchange): void {
       const before = person !== demo ? [] : isRunning ? [running] : past
       const mine = [...own, ...before].filter(({ symbol }) => !query.symbol || symbol === query.symbol)
       if (!query.pageNo) return { content: mine.slice(0, 50) }
-      const size = Number(query.pageSize)
-      const start = (Number(query.pageNo) - 1) * size
-      return { records: mine.slice(start, start + size), total: mine.length }
+      return { records: pageOf(mine, query), total: mine.length }
     },
   )
 

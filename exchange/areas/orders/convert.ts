@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { move } from '../../people.ts'
 import { ledgerRow, newestFirst } from '../wallet/ledgerRows.ts'
 import { readSum } from '../wallet/transfers.ts'
@@ -42,10 +43,8 @@ export default function convert(exchange: Exchange): void {
     { session: 'needed', query: ['pageNo', 'pageSize'] },
     ({ person, query }) => {
       const mine = newestFirst(person).filter(({ kind }) => kind === KIND)
-      const size = Number(query.pageSize)
-      const start = (Number(query.pageNo) - 1) * size
       return {
-        records: mine.slice(start, start + size).map(({ at, ...entry }) => ({
+        records: pageOf(mine, query).map(({ at, ...entry }) => ({
           ...ledgerRow({ at, ...entry }),
           createTime: new Date(at).toISOString(),
         })),

@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
 import { refuseSuspended } from '../wallet/outflow.ts'
 import { adViews } from './adViews.ts'
@@ -74,9 +75,7 @@ export default function market(exchange: Exchange): void {
         )
         .filter(({ min, max }) => !wanted || (min.lte(wanted) && (max.eq(0) || max.gte(wanted))))
         .sort((one, other) => p2p.priceOf(one).cmp(p2p.priceOf(other)) * (form.direction === '1' ? 1 : -1))
-      const size = Number(form.pageSize)
-      const start = (Number(form.pageNo) - 1) * size
-      return { records: found.slice(start, start + size).map(views.offer), total: String(found.length) }
+      return { records: pageOf(found, form).map(views.offer), total: String(found.length) }
     },
   )
 

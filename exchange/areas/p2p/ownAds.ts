@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { move, type Person } from '../../people.ts'
 import { refuseSuspended } from '../wallet/outflow.ts'
 import { adViews } from './adViews.ts'
@@ -46,9 +47,7 @@ export default function ownAds(exchange: Exchange): void {
       const found = own(person)
         .filter(({ isOnline }) => form.status === undefined || isOnline === (form.status === '1'))
         .sort((one, other) => other.at - one.at)
-      const size = Number(form.pageSize)
-      const start = (Number(form.pageNo) - 1) * size
-      return { content: found.slice(start, start + size).map(views.ownAd), total: found.length }
+      return { content: pageOf(found, form).map(views.ownAd), total: found.length }
     },
   )
 

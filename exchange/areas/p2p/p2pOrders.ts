@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
 import { localTime } from '../../times.ts'
 import { p2pOf, type P2pEngine } from './p2pEngine.ts'
@@ -24,8 +25,6 @@ export default function p2pOrders(exchange: Exchange): void {
         .filter(({ buyer, seller }) => buyer === person || seller === person)
         .filter((order) => form.orderStatus !== 'running' || p2p.isOpen(order))
         .sort((one, another) => another.at - one.at)
-      const size = Number(form.pageSize)
-      const start = (Number(form.pageNo) - 1) * size
       const row = (order: Order) => ({
         id: order.id,
         orderNo: order.number,
@@ -42,7 +41,7 @@ export default function p2pOrders(exchange: Exchange): void {
         hasOpenAppeal: p2p.openAppeal(order) ? 1 : 0,
         createDate: localTime(order.at),
       })
-      return { records: mine.slice(start, start + size).map(row), total: mine.length }
+      return { records: pageOf(mine, form).map(row), total: mine.length }
     },
   )
 

@@ -1,4 +1,5 @@
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
 import { localTime } from '../../times.ts'
 import { adViews } from './adViews.ts'
@@ -51,10 +52,8 @@ export default function traders(exchange: Exchange): void {
     { session: 'optional', query: ['uid', 'pageNo', 'pageSize'] },
     ({ query }) => {
       const ratings = find(query.uid).ratings.toReversed()
-      const size = Number(query.pageSize)
-      const start = (Number(query.pageNo) - 1) * size
       return {
-        records: ratings.slice(start, start + size).map(({ id, by, isPositive, comment, at }) => ({
+        records: pageOf(ratings, query).map(({ id, by, isPositive, comment, at }) => ({
           id,
           rating: isPositive ? 1 : 0,
           comment: comment || null,
@@ -63,7 +62,7 @@ export default function traders(exchange: Exchange): void {
           raterUid: by.id,
         })),
         total: ratings.length,
-        pages: Math.ceil(ratings.length / size),
+        pages: Math.ceil(ratings.length / Number(query.pageSize)),
       }
     },
   )

@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { move, type Person } from '../../people.ts'
 import { refuseSuspended } from '../wallet/outflow.ts'
 import { pointsOf } from './rewardPoints.ts'
@@ -52,10 +53,9 @@ export default function rewardShop(exchange: Exchange): void {
     { session: 'needed', form: ['pageNo', 'pageSize'] },
     ({ person, form }) => {
       const mine = redemptions.filter((one) => one.person === person).reverse()
-      const [pageNo, size] = [Number(form.pageNo), Number(form.pageSize)]
       return {
         total: mine.length,
-        rows: mine.slice((pageNo - 1) * size, pageNo * size).map((one) => ({
+        rows: pageOf(mine, form).map((one) => ({
           id: one.id,
           label: one.item.label,
           coinName: one.item.coinName,

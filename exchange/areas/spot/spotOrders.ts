@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { balanceOf, type Person } from '../../people.ts'
 import { localTime } from '../../times.ts'
 import { MAKER_RATE, TAKER_RATE, type NewOrder, type SpotOrder } from './spotEngine.ts'
@@ -57,13 +58,8 @@ export default function spotOrders(exchange: Exchange): void {
     const mine = engine.orders.filter(
       (order) => order.person === person && (order.status === 'open') === isOpen,
     )
-    const size = Number(query.pageSize)
-    const start = (Number(query.pageNo) - 1) * size
     return {
-      rows: mine
-        .toReversed()
-        .slice(start, start + size)
-        .map(row),
+      rows: pageOf(mine.toReversed(), query).map(row),
       total: mine.length,
     }
   }

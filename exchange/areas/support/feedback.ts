@@ -1,5 +1,6 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import { drawPicture, filesOf } from '../../files.ts'
+import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
 import { notify } from '../notifications/notices.ts'
 
@@ -43,12 +44,10 @@ export default function feedback(exchange: Exchange): void {
   exchange.get(
     '/uc/feedback/my',
     { session: 'needed', query: ['pageNo', 'pageSize'] },
-    ({ person, query: { pageNo, pageSize } }) => {
+    ({ person, query }) => {
       const own = all.filter((one) => one.person === person)
-      const size = Number(pageSize)
-      const page = own.slice((Number(pageNo) - 1) * size, Number(pageNo) * size)
       return {
-        content: page.map(({ person: _person, at, updatedAt, status, ...one }) => ({
+        content: pageOf(own, query).map(({ person: _person, at, updatedAt, status, ...one }) => ({
           ...one,
           ...(status !== undefined && { status: String(status) }),
           createTime: utc(at),

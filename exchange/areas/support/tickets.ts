@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { drawPicture, filesOf, type StoredFile } from '../../files.ts'
+import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
 import { notify } from '../notifications/notices.ts'
 
@@ -72,8 +73,7 @@ export default function tickets(exchange: Exchange): void {
     { session: 'needed', form: ['pageNo', 'pageSize'] },
     ({ person, form }) => {
       const own = all.filter((ticket) => ticket.person === person)
-      const [page, size] = [Number(form.pageNo), Number(form.pageSize)]
-      return { records: own.slice((page - 1) * size, page * size).map(head), total: String(own.length) }
+      return { records: pageOf(own, form).map(head), total: String(own.length) }
     },
   )
   exchange.post(

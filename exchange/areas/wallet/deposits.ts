@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { move, type Person } from '../../people.ts'
 import { chains, names, networkOption } from './chains.ts'
 import { newHash, recordsOf, type Deposit, type Withdrawal } from './records.ts'
@@ -49,9 +50,8 @@ export default function deposits(exchange: Exchange): void {
       .filter(({ row: { status } }) => !query.status || String(status) === query.status)
       .filter(({ one }) => !query.coin || one.coin === query.coin)
       .filter(({ one }) => !query.q || JSON.stringify({ ...one, person: 0 }).includes(query.q))
-    const start = (Number(query.pageNo ?? 1) - 1) * Number(query.pageSize)
     return {
-      records: found.slice(start, start + Number(query.pageSize)).map((one) => one.row),
+      records: pageOf(found, query).map((one) => one.row),
       total: String(found.length),
     }
   }

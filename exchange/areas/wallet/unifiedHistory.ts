@@ -1,4 +1,5 @@
 import type { Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import type { LedgerEntry, Person } from '../../people.ts'
 import { p2pOf } from '../p2p/p2pEngine.ts'
 import { ledgerRow, newestFirst, written } from './ledgerRows.ts'
@@ -30,9 +31,7 @@ export default function unifiedHistory(exchange: Exchange): void {
             !query.coin || coin === query.coin || ledger?.some((entry) => entry.coin === query.coin),
         )
         .sort((one, other) => other.at - one.at)
-      const size = Number(query.pageSize)
-      const start = (Number(query.pageNo) - 1) * size
-      const page = places.slice(start, start + size)
+      const page = pageOf(places, query)
       return {
         items: page.map(({ key, at, item }) => ({ key, ts: written(at), ...item })),
         total: String(places.length),

@@ -1,4 +1,5 @@
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import type { LedgerEntry, Person } from '../../people.ts'
 import { dayStart, ledgerRow, newestFirst, written } from './ledgerRows.ts'
 
@@ -38,7 +39,7 @@ export default function walletLog(exchange: Exchange): void {
   exchange.post(
     '/uc/wallet-log/page',
     { session: 'needed', form: ['pageNo', 'pageSize'] },
-    ({ person, form }) => cut(newestFirst(person), form).map(ledgerRow),
+    ({ person, form }) => pageOf(newestFirst(person), form).map(ledgerRow),
   )
 
   exchange.get(
@@ -54,7 +55,7 @@ export default function walletLog(exchange: Exchange): void {
       const found = search(person, query)
       const latest = found.slice(0, MOST_FOUND)
       return {
-        records: cut(latest, query).map(ledgerRow),
+        records: pageOf(latest, query).map(ledgerRow),
         total: String(latest.length),
         capped: found.length > MOST_FOUND ? 1 : 0,
       }
@@ -73,11 +74,6 @@ export default function walletLog(exchange: Exchange): void {
       return ['Time (UTC+8),Type,Wallet,Coin,Change,Order No.', ...lines, ''].join('\r\n')
     },
   )
-}
-
-function cut<Entry>(entries: Entry[], { pageNo, pageSize }: Record<string, string>): Entry[] {
-  const start = (Number(pageNo) - 1) * Number(pageSize)
-  return entries.slice(start, start + Number(pageSize))
 }
 
 function search(person: Person, query: Record<string, string>): LedgerEntry[] {
