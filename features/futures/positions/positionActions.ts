@@ -47,7 +47,7 @@ export function useClosePosition(position: FuturesPosition, typed: string | unde
     send: (size: Big | 'all') => doClose(position, size),
     refresh: moneyMoved,
     // Before that, 50% would be half of the old size: all that is left.
-    busyUntilRead: typed !== undefined && readPositions,
+    busyUntilRead: readPositions,
     failureText: t('markets.futures.toasts.networkError'),
     title: (size) => {
       const amount = plain(size === 'all' ? position.volume : size)
