@@ -17,7 +17,8 @@ interface RequestCardProps {
 export function RequestCard({ order, request, deeds }: RequestCardProps) {
   const { t } = useTranslation()
   const { isOwn, canAnswer, reason } = request
-  const wayOn = isOwn ? t('p2p.orderDetail.withdrawRequest') : canAnswer ? t('p2p.orderDetail.reject') : ''
+  /** The one that settles the request; empty when only the counterparty has it. */
+  const button = isOwn ? t('p2p.orderDetail.withdrawRequest') : canAnswer ? t('p2p.orderDetail.reject') : ''
   return (
     <Card style={styles.card}>
       <Title style={styles.title}>
@@ -31,8 +32,8 @@ export function RequestCard({ order, request, deeds }: RequestCardProps) {
             : t('p2p.order.counterpartyAsked')}
       </Body>
       {/* "I have paid" is missing until the request is settled, and the time to pay runs on. */}
-      {order.status === 0 && order.isBuyer && !order.isFrozen && wayOn !== '' && (
-        <Body>{t('p2p.order.paidAlready', { button: wayOn })}</Body>
+      {order.status === 0 && order.isBuyer && !order.isFrozen && button !== '' && (
+        <Body>{t('p2p.order.paidAlready', { button })}</Body>
       )}
       {canAnswer && (
         <Row style={styles.buttons}>
