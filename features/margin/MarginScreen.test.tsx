@@ -174,6 +174,23 @@ test('an order whose answer was lost is told as that, and sent once; a sale trie
   await findToast(/^Insufficient BTC/)
 })
 
+test('coins from a purchase whose answer was lost are sold, not borrowed ones', async () => {
+  await open()
+  await press('Market', 'tab')
+  await fill('Amount', '0.02')
+  exchange.tell('fault', { path: '/uc/margin/trade/order', lose: 'answer' })
+  await press('Buy BTC')
+  await press('Buy')
+  await findToast(/^This may have gone through/)
+  await press('Sell', 'radio')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Sell BTC' })).toBeEnabled())
+  await press('Sell BTC')
+  await press('Sell')
+  await waitFor(() =>
+    expect(sentTo('/uc/margin/trade/order')).toMatchObject([{ autoBorrow: 'true' }, { autoBorrow: 'false' }]),
+  )
+})
+
 /** Opens the sheet of a short of 0.1 ETH. */
 async function openShort() {
   const { margin, demo } = exchange

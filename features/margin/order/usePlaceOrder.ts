@@ -44,7 +44,7 @@ export function usePlaceOrder(pair: MarginPair) {
   const { busy, run, mayHaveGoneThrough } = useAction({
     name: `margin-order ${pair.symbol}`,
     about: pair.symbol,
-    typed: [useMargin((margin) => margin.amount)],
+    typed: [useMargin((margin) => margin.amount), useMargin((margin) => margin.side)],
     send: ({ fields }: Order) => apiPost('/uc/margin/trade/order', fields),
     refresh: moneyMoved,
     failureText: t('markets.margin.toasts.orderFailed'),
