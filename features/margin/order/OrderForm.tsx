@@ -15,11 +15,11 @@ import { fades } from '#/core/ui/fades'
 import { Label, Text } from '#/core/ui/text'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginPair } from '#/features/margin/rules/records'
-import { balanceIn } from '#/features/margin/rules/wallets'
+import { balanceIn, walletOf } from '#/features/margin/rules/wallets'
 import { useAccount } from '#/features/margin/selection'
 import { LiveFigure, MarketPrice } from '#/market-data/orderFigures'
 import { usePair } from '#/market-data/spotPrices'
-import { allowedLeverages, effectivePrice, notionalOf } from './orderRules'
+import { allowedLeverages, effectivePrice, mayBorrow, notionalOf } from './orderRules'
 import { usePlaceOrder } from './usePlaceOrder'
 
 /** Figures that follow the market are components of their own, so that a price tick renders no field. */
@@ -156,7 +156,7 @@ function Figures({ pair }: { pair: MarginPair }) {
         label={t('margin.estFee', { rate: (feeRate * 100).toFixed(3) })}
         read={(last) => money(notionalOf(draft, last) * feeRate, 4)}
       />
-      {draft.orderType === 'market' && draft.leverage > 1 && (
+      {mayBorrow(draft, walletOf(account?.wallets, baseCoin)) && (
         <Label style={styles.hint}>{t('margin.autoBorrowHint')}</Label>
       )}
     </View>

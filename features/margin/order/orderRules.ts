@@ -67,11 +67,11 @@ export function checkOrder(draft: OrderDraft, pair: MarginPair, lastPrice: numbe
  * Whether the exchange may lend what is missing. Not for selling what is held: if some of it waits in an open order, as
  * much again would be lent, and a long would end as a short.
  */
-function mayBorrow(
+export function mayBorrow(
   { side, orderType, amount, leverage }: OrderDraft,
   held: MarginWallet | undefined,
 ): boolean {
-  const sellsHeld = side === 'SELL' && positive(amount)!.lte(held?.exactSize ?? 0)
+  const sellsHeld = side === 'SELL' && positive(amount)?.lte(held?.exactSize ?? 0)
   return orderType === 'market' && leverage > 1 && !sellsHeld
 }
 
