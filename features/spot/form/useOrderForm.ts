@@ -126,6 +126,7 @@ export function useOrderForm(symbol: string) {
 
   return {
     draft,
+    pricedAt,
     submitting: busy,
     problem,
     success,
