@@ -1,4 +1,5 @@
 import { router } from 'expo-router'
+import type { ReactNode } from 'react'
 import { View } from 'react-native'
 import { useTotalBalance } from '#/core/balances/balances'
 import { fmtUsd } from '#/core/format/numbers'
@@ -9,40 +10,52 @@ import { usePrices } from '#/market-data/spotPrices'
 import { mask } from './CoinRow'
 import { walletTabs, type WalletTab } from './walletRules'
 
-interface EmptyWalletProps {
-  /** Nothing is in the spot wallet, where people look first: the money may lie in another one. */
-  isSpot: boolean
+interface OtherWalletsProps {
   hidden: boolean
   onTab: (tab: WalletTab) => void
 }
+interface EmptyWalletProps extends OtherWalletsProps {
+  /** Nothing is in the spot wallet, where people look first: the money may lie in another one. */
+  isSpot: boolean
+}
 
-export function EmptyWallet({ isSpot, hidden, onTab }: EmptyWalletProps) {
+export const EmptyWallet = ({ isSpot, ...others }: EmptyWalletProps) =>
+  isSpot ? <OtherWallets {...others} /> : <Nothing />
+
+function Nothing({ instead }: { instead?: ReactNode }) {
   const { t } = useTranslation()
-  const { loading, holding, unread, byAccount } = useTotalBalance(usePrices().bySymbol)
-  if (isSpot && loading) return <Empty icon={<Loading pad={0} />} text={t('common.loading')} />
-  const others = isSpot ? walletTabs.filter(({ value }) => value !== 'spot' && holding.includes(value)) : []
-  const worth = (tab: WalletTab) => (unread.includes(tab) ? '--' : fmtUsd(byAccount[tab]))
   return (
     <Empty
-      text={
-        others.length === 0 ? (
-          t('nav.empty.wallet.title')
-        ) : (
-          <View>
-            {others.map(({ value, labelKey }) => (
-              <TextLink
-                key={value}
-                role="button"
-                size="md"
-                title={`${t(labelKey)}: ${hidden ? mask : worth(value)} →`}
-                onPress={() => onTab(value)}
-              />
-            ))}
-          </View>
-        )
-      }
+      text={instead ?? t('nav.empty.wallet.title')}
       actionLabel={t('wallet.overview.deposit')}
       onAction={() => router.push('/wallet/deposit')}
+    />
+  )
+}
+
+/** A component of its own, since it reads every wallet and follows all prices. */
+function OtherWallets({ hidden, onTab }: OtherWalletsProps) {
+  const { t } = useTranslation()
+  const { loading, holding, unread, byAccount } = useTotalBalance(usePrices().bySymbol)
+  if (loading) return <Empty icon={<Loading pad={0} />} text={t('common.loading')} />
+  const others = walletTabs.filter(({ value }) => value !== 'spot' && holding.includes(value))
+  if (others.length === 0) return <Nothing />
+  const worth = (tab: WalletTab) => (unread.includes(tab) ? '--' : fmtUsd(byAccount[tab]))
+  return (
+    <Nothing
+      instead={
+        <View>
+          {others.map(({ value, labelKey }) => (
+            <TextLink
+              key={value}
+              role="button"
+              size="md"
+              title={`${t(labelKey)}: ${hidden ? mask : worth(value)} →`}
+              onPress={() => onTab(value)}
+            />
+          ))}
+        </View>
+      }
     />
   )
 }
