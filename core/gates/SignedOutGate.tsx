@@ -14,7 +14,7 @@ interface SignedOutGateProps {
   title: string
   message?: string
   variant?: GateVariant
-  /** Names the screen in its navigation bar. */
+  /** Names the screen in its navigation bar, also for those who are signed in. Left out in a tab, which has no such bar. */
   headerTitle?: string
   edges?: ComponentProps<typeof Screen>['edges']
   /** Stands below the ways to log in, for those who can't. */
@@ -35,13 +35,19 @@ export function SignedOutGate({
 }: SignedOutGateProps) {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
-  if (signedIn && children) return children
+  const name = headerTitle !== undefined && <Stack.Screen options={{ title: headerTitle }} />
+  if (signedIn && children)
+    return (
+      <>
+        {name}
+        {children}
+      </>
+    )
   return (
     <Screen edges={edges} style={styles.screen}>
+      {name}
       {/* The navigation bar would keep the buttons of a screen that is gone. */}
-      <Stack.Screen
-        options={{ headerRight: undefined, ...(headerTitle !== undefined && { title: headerTitle }) }}
-      />
+      <Stack.Screen options={{ headerRight: undefined }} />
       <GateIllustration variant={variant} />
       <View style={styles.words}>
         <Title style={styles.centred}>{title}</Title>

@@ -62,7 +62,6 @@ function Inbox() {
     <Screen edges={['bottom']}>
       <Stack.Screen
         options={{
-          title: t('account.messages.title'),
           headerRight: () => (unread.length > 0 ? <ReadAll ids={unread} /> : null),
         }}
       />

@@ -68,9 +68,7 @@ function Notifications() {
   }
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen
-        options={{ title: t('account.notifications.title'), headerRight: () => <Tools unread={unread} /> }}
-      />
+      <Stack.Screen options={{ headerRight: () => <Tools unread={unread} /> }} />
       <View style={styles.tabs}>
         <Chips
           options={NOTIFICATION_TABS.map((value) => ({

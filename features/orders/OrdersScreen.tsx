@@ -1,4 +1,4 @@
-import { Stack, useLocalSearchParams } from 'expo-router'
+import { useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -52,7 +52,6 @@ function Orders() {
   const texts = scopeTexts[market] ?? usualTexts
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('p2p.nav.orders') }} />
       <View style={styles.controls}>
         <ModuleTabs value={market} onChange={changeMarket} label={(one) => t(`wallet.orders.tab.${one}`)} />
         {market !== 'convert' && (

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { Stack } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
 import { BRAND } from '#/core/api/config'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -54,7 +53,6 @@ function Referral() {
   const brand = BRAND
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('referral.title') }} />
       <ScrollView
         keyboardShouldPersistTaps="handled"
         refreshControl={refreshControl}

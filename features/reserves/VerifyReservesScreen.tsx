@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { Stack } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useTranslation } from '#/core/texts/i18n'
@@ -17,7 +16,6 @@ export function VerifyReservesScreen() {
   return (
     <SignedOutGate headerTitle={t('por.verifyTitle')} title={t('por.signInVerify')}>
       <Screen edges={['bottom']}>
-        <Stack.Screen options={{ title: t('por.verifyTitle') }} />
         <ScrollView contentContainerStyle={styles.content}>
           <Body style={styles.text}>{t('por.verifyIntro')}</Body>
           <Verification />

@@ -1,4 +1,3 @@
-import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { numericMoment } from '#/core/format/time'
@@ -24,7 +23,6 @@ export function ActivityScreen() {
   return (
     <SignedOutGate variant="profile" headerTitle={title} title={t('account.activity.loginTitle')}>
       <Screen edges={['bottom']}>
-        <Stack.Screen options={{ title }} />
         <ActivityLog />
       </Screen>
     </SignedOutGate>

@@ -1,4 +1,3 @@
-import { Stack } from 'expo-router'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { SuspendedSectionGate } from '#/core/gates/suspended'
 import { useActsAsSub } from '#/core/session/subAccount'
@@ -18,7 +17,6 @@ function SubAccountsScreenInner() {
   return (
     <SignedOutGate variant="profile" headerTitle={t('subaccount.title')} title={t('subaccount.signInTitle')}>
       <Screen edges={['bottom']}>
-        <Stack.Screen options={{ title: t('subaccount.title') }} />
         <SubInner />
       </Screen>
     </SignedOutGate>

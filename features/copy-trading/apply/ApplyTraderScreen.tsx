@@ -1,4 +1,4 @@
-import { router, Stack, type Href } from 'expo-router'
+import { router, type Href } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -41,7 +41,6 @@ function Apply() {
   )
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('copyTrading.apply.title') }} />
       {data?.alreadyApproved ? (
         message(
           t('copyTrading.apply.approvedTitle'),

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { Stack } from 'expo-router'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useTranslation } from '#/core/texts/i18n'
 import { Button } from '#/core/ui/Button'
@@ -20,7 +19,6 @@ export function MyTraderProfileScreen() {
       title={t('copyTrading.profile.loginTitle')}
     >
       <Screen edges={['bottom']}>
-        <Stack.Screen options={{ title: t('social.copyTrading.profile.title') }} />
         <OwnProfile />
       </Screen>
     </SignedOutGate>

@@ -1,4 +1,3 @@
-import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { spotAvailableQuery } from '#/core/balances/balances'
@@ -51,7 +50,6 @@ function DualInner() {
     tab === 'products' ? groupProducts(filterProducts(shown, filters)) : (orders.data ?? [])
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('dual.title') }} />
       <List
         items={items}
         keyOf={(item) => ('product' in item ? `product ${String(item.product.id)}` : `order ${item.id}`)}

@@ -1,4 +1,4 @@
-import { router, Stack } from 'expo-router'
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtUsd, pnlTone } from '#/core/format/numbers'
@@ -28,7 +28,6 @@ export function ForexAccountScreen() {
       title={title}
       message={t('markets.forexAccount.login')}
     >
-      <Stack.Screen options={{ title }} />
       <Screen edges={['bottom']}>
         <Account />
       </Screen>

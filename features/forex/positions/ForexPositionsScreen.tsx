@@ -1,4 +1,3 @@
-import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -25,7 +24,6 @@ export function ForexPositionsScreen() {
       title={t('markets.forexPositions.signedOut')}
       message={t('markets.forexPositions.login')}
     >
-      <Stack.Screen options={{ title }} />
       <Screen edges={['bottom']}>
         <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.page}>
           <Segmented

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -80,7 +79,6 @@ function Report() {
     all.map(({ value, key }) => ({ value, label: t(`trading.futuresReport.${key}`) }))
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('trading.futuresReport.title') }} />
       <ScrollView
         stickyHeaderIndices={[1]}
         refreshControl={usePullToRefresh([{ queryKey: [FUTURES_REPORT_QUERY_KEY] }])}

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { spotAvailableQuery } from '#/core/balances/balances'
@@ -40,7 +39,6 @@ function LaunchpoolInner() {
   const form = useStake()
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('launchpool.title') }} />
       <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.content}>
         <Segmented<Tab>
           value={tab}

@@ -1,4 +1,3 @@
-import { Stack } from 'expo-router'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -23,7 +22,6 @@ export function IeoSubscriptionsScreen() {
   return (
     <SignedOutGate variant="rewards" headerTitle={title} title={t('launchpad.loginPrompt')}>
       <Screen edges={['bottom']}>
-        <Stack.Screen options={{ title }} />
         <Subscriptions />
       </Screen>
     </SignedOutGate>

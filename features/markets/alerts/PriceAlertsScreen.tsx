@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -29,7 +28,6 @@ function Alerts() {
   const count = list.data?.length ?? 0
   return (
     <Screen edges={['bottom']} style={!enabled.data && styles.noAlerts}>
-      <Stack.Screen options={{ title: t('priceAlerts.title') }} />
       <QueryView query={enabled} isEmpty={(isOn) => !isOn} empty={t('priceAlerts.unavailable')}>
         {() => (
           <>

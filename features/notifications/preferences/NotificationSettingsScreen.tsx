@@ -1,4 +1,3 @@
-import { Stack } from 'expo-router'
 import { Fragment } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -19,7 +18,6 @@ export function NotificationSettingsScreen() {
   return (
     <SignedOutGate variant="profile" headerTitle={title} title={title}>
       <Screen edges={['bottom']}>
-        <Stack.Screen options={{ title }} />
         <ScrollView contentContainerStyle={styles.content}>
           <Body style={styles.hint}>{t('account.notifications.prefs.hint')}</Body>
           <Preferences />

@@ -1,4 +1,4 @@
-import { router, Stack } from 'expo-router'
+import { router } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
 import { readText } from '#/core/answers/readAnswer'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -41,7 +41,6 @@ function Dashboard({ title }: { title: string }) {
     return <OpenDashboard title={title} info={query.data} bondCard={view.bondCard} />
   return (
     <Screen edges={['bottom']} style={styles.message}>
-      <Stack.Screen options={{ title }} />
       {view && view.kind !== 'open' ? <Locked view={view} /> : <QueryView query={query} />}
     </Screen>
   )

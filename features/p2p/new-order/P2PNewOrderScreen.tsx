@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import type { ServerRecord } from '#/core/answers/readAnswer'
@@ -46,7 +46,6 @@ export function P2PNewOrderScreen() {
   return (
     <SignedOutGate variant="p2p" headerTitle={title} title={t('p2p.sheet.loginRequired')}>
       <Screen edges={['bottom']}>
-        <Stack.Screen options={{ title }} />
         {ad ? (
           <NewOrderForm key={ad.id} ad={ad} notFound={isGone && notFound} />
         ) : isGone || adId === '' ? (

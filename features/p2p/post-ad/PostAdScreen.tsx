@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { Stack, useLocalSearchParams } from 'expo-router'
+import { useLocalSearchParams } from 'expo-router'
 import { useId, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { readText } from '#/core/answers/readAnswer'
@@ -40,7 +40,7 @@ function PostAdScreenInner({ title, adId }: { title: string; adId: string | unde
     const form = { title, needsIdentity: info.needsIdentity }
     return adId ? <EditAd key={adId} {...form} adId={adId} /> : <PostAdForm {...form} start={NEW_AD} />
   }
-  return <Page title={title}>{info ? <MerchantNeeded /> : <QueryView query={query} />}</Page>
+  return <Page>{info ? <MerchantNeeded /> : <QueryView query={query} />}</Page>
 }
 
 interface EditAdProps {
@@ -63,7 +63,7 @@ function EditAd({ adId, ...form }: EditAdProps) {
   // The URL may hold the ad's `publicId`.
   if (ad) return <PostAdForm {...form} adId={readText(ad.id) || adId} start={draftOfAd(ad)} />
   return (
-    <Page title={form.title}>
+    <Page>
       {ad === null ? (
         <LoadFailed
           text={t('p2p.adDetail.notFound')}
@@ -77,9 +77,8 @@ function EditAd({ adId, ...form }: EditAdProps) {
   )
 }
 
-const Page = ({ title, children }: { title: string; children: ReactNode }) => (
+const Page = ({ children }: { children: ReactNode }) => (
   <Screen edges={['bottom']} style={styles.page}>
-    <Stack.Screen options={{ title }} />
     {children}
   </Screen>
 )

@@ -1,4 +1,3 @@
-import { Stack } from 'expo-router'
 import { useCallback, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -45,7 +44,6 @@ function Rewards() {
   const { tasks = [], totalPoints } = rewards.data ?? {}
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('nav.commandPalette.page.rewards') }} />
       <ScrollView
         keyboardShouldPersistTaps="handled"
         refreshControl={refreshControl}

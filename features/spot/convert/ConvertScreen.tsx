@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -51,7 +50,6 @@ function Convert() {
 
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('wallet.convert.title') }} />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Card style={styles.card}>
           <Row between style={styles.caption}>

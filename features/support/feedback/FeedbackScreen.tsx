@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -37,7 +36,6 @@ function Feedback() {
   const feedback = useFeedback(section)
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('account.feedback.title') }} />
       <ScrollView
         keyboardShouldPersistTaps="handled"
         refreshControl={usePullToRefresh([ownFeedbackQuery])}

@@ -1,4 +1,3 @@
-import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { SUPPORT_EMAIL } from '#/core/api/config'
@@ -81,7 +80,6 @@ function Support() {
   )
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('nav.footer.support') }} />
       {section === 'new' ? (
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
           {header}

@@ -1,4 +1,3 @@
-import { Stack } from 'expo-router'
 import { useEffect, useRef, type ComponentRef } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -42,7 +41,6 @@ function BankCards() {
 
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('account.bankCards.title') }} />
       <ScrollView ref={page} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <SuccessBox text={success} />
         {factorMissing && (

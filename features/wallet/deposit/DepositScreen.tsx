@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -68,7 +68,6 @@ function Deposit() {
 
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('wallet.deposit.title') }} />
       <ScrollView contentContainerStyle={styles.content}>
         <Pressable role="link" onPress={() => router.push('/fiat-deposit')} style={fades(styles.fiat)}>
           <Label>{t('wallet.deposit.noCryptoYet')}</Label>

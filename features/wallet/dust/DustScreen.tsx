@@ -1,4 +1,3 @@
-import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
@@ -36,11 +35,9 @@ export function DustScreen() {
 }
 
 function DustScreenInner() {
-  const { t } = useTranslation()
   const list = useAccountQuery(dustListQuery)
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('dust.title') }} />
       <ScrollView contentContainerStyle={styles.content}>
         <QueryView query={list} isEmpty={({ items }) => items.length === 0}>
           {(read) => <DustContent list={read} />}

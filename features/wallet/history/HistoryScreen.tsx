@@ -53,9 +53,7 @@ function History() {
 
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen
-        options={{ title: t('wallet.history.title'), headerRight: () => <ExportButton filters={filters} /> }}
-      />
+      <Stack.Screen options={{ headerRight: () => <ExportButton filters={filters} /> }} />
       <HistoryControls
         history={history}
         busy={isFetching}

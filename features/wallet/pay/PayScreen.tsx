@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -35,7 +34,6 @@ export function PayInner() {
   const [scanning, setScanning] = useState(false)
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('pay.title') }} />
       <Gathered queries={[form.coins, form.history]}>
         <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
           <MyPayId />

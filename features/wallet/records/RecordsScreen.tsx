@@ -1,4 +1,4 @@
-import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { readText } from '#/core/answers/readAnswer'
@@ -68,7 +68,6 @@ function Records() {
 
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('content.fees.depositWithdrawal') }} />
       <View style={styles.controls}>
         <Segmented
           options={[

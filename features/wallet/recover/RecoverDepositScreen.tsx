@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
@@ -46,7 +46,6 @@ function Recover() {
   const [choosing, setChoosing] = useState(false)
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('wallet.recover.title') }} />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Body style={styles.intro}>{t('wallet.recover.subtitle')}</Body>
         <Card>

@@ -51,7 +51,6 @@ function TransferForm() {
     <Screen edges={['bottom']}>
       <Stack.Screen
         options={{
-          title: t('wallet.transfer.title'),
           headerRight: () => (
             <View style={styles.headerLink}>
               <TextLink title={t('wallet.transfer.history')} onPress={() => router.push('/wallet/history')} />

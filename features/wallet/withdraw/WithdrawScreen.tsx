@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { Stack, useLocalSearchParams } from 'expo-router'
+import { useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { walletQuery } from '#/core/balances/wallets'
@@ -47,7 +47,6 @@ function Withdraw() {
 
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('wallet.withdraw.title') }} />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Gathered queries={[form.networks, form.balances, funding, records]}>
           <WithdrawSelection

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -66,7 +65,6 @@ function FiatDeposit() {
 
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('wallet.fiatDeposit.mobileTitle') }} />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Label>{t('wallet.fiatDeposit.mobileSubtitle')}</Label>
         <Gathered queries={[form.gateway.offer, orders]}>

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { Stack } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
 import { walletQuery } from '#/core/balances/wallets'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -42,7 +41,6 @@ function FiatWithdraw() {
   const badgeOf = useBadge(sellBadge)
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('wallet.fiatWithdraw.mobileTitle') }} />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Label>{t('wallet.fiatWithdraw.mobileSubtitle')}</Label>
         <Gathered queries={[form.gateway.offer, funding, orders]}>
