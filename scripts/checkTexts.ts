@@ -51,7 +51,6 @@ const notTranslated = [
   'support.status.*',
   'terms.*',
   'tradeNav.*',
-  'wallet.orders.cancelRequested',
 ]
 
 const english = readTable('translations/en.json')

@@ -49,7 +49,7 @@ export function CopyButton({ trader, followed, onCopy, wide = false }: CopyButto
     ? t('copyTrading.unavailable')
     : followed
       ? t('copyTrading.followingState')
-      : t('common.copy')
+      : t('copyTrading.copyTrader')
   return (
     <Pressable
       role="button"

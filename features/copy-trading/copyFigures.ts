@@ -56,6 +56,6 @@ export function orderState({ liquidated, status }: CopyOrder): { key: TextKey; t
   if (liquidated) return { key: 'markets.margin.liquidated', tone: 'down' }
   if (status === 0) return { key: 'wallet.orders.col.open', tone: 'gold' }
   return status === 1
-    ? { key: 'markets.stocks.closed', tone: 'plain' }
+    ? { key: 'wallet.orders.status.closed', tone: 'plain' }
     : { key: 'common.cancelled', tone: 'down' }
 }

@@ -140,7 +140,7 @@ function Pager({ page, pages, onTurn }: PagerProps) {
       <Button
         size="sm"
         variant="outline"
-        title={t('common.next')}
+        title={t('markets.forexPositions.next')}
         disabled={page >= pages}
         onPress={() => onTurn(page + 1)}
       />

@@ -66,7 +66,7 @@ function OrderCard({ order }: { order: IeoOrder }) {
         )}
       </Row>
       <FigureRow>
-        <StackedFigure label={t('wallet.orders.status.paid')} value={`${fmtAmount(lockedAmount, 2)} USDT`} />
+        <StackedFigure label={t('earn.launchpadOrders.paid')} value={`${fmtAmount(lockedAmount, 2)} USDT`} />
         <StackedFigure
           label={t('earn.launchpadOrders.allocated')}
           value={`${fmtCoins(buyCount, 4)} ${coin}`}

@@ -31,7 +31,7 @@ export function CancelButton({ market, order }: { market: CoreMarket; order: Ord
     send: () => cancelOrder(market, order.id, failureText),
     failureText,
     moveOn: (isLater) => {
-      if (isLater) showAlert(t('wallet.orders.cancelRequested', 'Cancel requested'))
+      if (isLater) showAlert(t('trading.orders.cancelRequested'))
     },
   })
   const waits = cancelling || order.spot?.cancelRequested === true
