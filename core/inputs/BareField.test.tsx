@@ -1,31 +1,129 @@
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
+import { Pressable } from 'react-native'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { OverlayHost } from '#/core/overlays/Overlay'
-import { BareField } from './BareField'
+import { Stepper } from './Stepper'
 
-// The real field, and what it tells Android.
-const mockRewrite = jest.fn()
+/**
+ * Android's own field: its text, what is selected there, and how many keys it has seen. It refuses what the app has
+ * decided before it knew of the last key. What the app asks for arrives with the next frame.
+ */
+const mockPhone = { text: '', from: 0, to: 0, keys: 0, asked: [] as (() => void)[] }
+type Command = [field: object, keysKnown: number, text: string | null, from: number, to: number]
 jest.unmock('react-native/Libraries/Components/TextInput/TextInput')
 jest.mock('react-native/Libraries/Components/TextInput/AndroidTextInputNativeComponent', () => ({
   ...jest.requireActual<object>(
     'react-native/Libraries/Components/TextInput/AndroidTextInputNativeComponent',
   ),
-  Commands: { setTextAndSelection: mockRewrite },
+  Commands: {
+    blur: jest.fn(),
+    setTextAndSelection: (...[, keysKnown, text, from, to]: Command) =>
+      mockPhone.asked.push(() => {
+        if (keysKnown < mockPhone.keys) return
+        if (text !== null) {
+          // A caret keeps its share of the text.
+          const place = (at: number) => Math.floor((at * text.length) / (mockPhone.text.length || 1))
+          Object.assign(mockPhone, { text, from: place(mockPhone.from), to: place(mockPhone.to) })
+        }
+        if (from >= 0) Object.assign(mockPhone, { from, to })
+      }),
+  },
 }))
+
+const field = () => screen.getByLabelText('Amount')
+const tellSelection = () =>
+  fireEvent(field(), 'selectionChange', {
+    nativeEvent: { selection: { start: mockPhone.from, end: mockPhone.to } },
+  })
+async function drawFrame() {
+  const { from, to } = mockPhone
+  mockPhone.asked.splice(0).forEach((run) => run())
+  if (from !== mockPhone.from || to !== mockPhone.to) await tellSelection()
+}
+/** Keys go where the caret stands, and take the place of what is selected. */
+async function press(keys: string) {
+  for (const key of keys) {
+    const { text, from, to } = mockPhone
+    const start = key === '⌫' && from === to ? from - 1 : from
+    const added = key === '⌫' ? '' : key
+    const caret = start + added.length
+    mockPhone.keys += 2
+    Object.assign(mockPhone, { text: text.slice(0, start) + added + text.slice(to), from: caret, to: caret })
+    await fireEvent(field(), 'change', { nativeEvent: { text: mockPhone.text, eventCount: mockPhone.keys } })
+    await tellSelection()
+  }
+}
+
+const sent = jest.fn()
+/** Its order is under way until "Answer" is pressed, as on a slow line. */
+function Order() {
+  const [amount, setAmount] = useState('')
+  const [isSent, setIsSent] = useState(false)
+  return (
+    <>
+      <Stepper label="Amount" value={amount} onChangeText={setAmount} step={1} isSent={isSent} />
+      <Pressable aria-label="MAX" onPress={() => setAmount('1250')} />
+      <Pressable
+        aria-label="Buy"
+        onPress={() => {
+          sent(amount)
+          setIsSent(true)
+        }}
+      />
+      <Pressable aria-label="Answer" onPress={() => setIsSent(false)} />
+    </>
+  )
+}
+const tap = (name: string) => fireEvent.press(screen.getByLabelText(name))
+
+beforeEach(() => {
+  jest.clearAllMocks()
+  Object.assign(mockPhone, { text: '', from: 0, to: 0, keys: 0, asked: [] })
+})
+
+/** "|" lets a frame pass, ">" taps behind the last digit, words in braces are buttons. The field keeps the focus. */
+test.each([
+  ['1{Buy}|2{Buy}', ['1', '2']],
+  ['1{Buy}|25|{Answer}|0{Buy}', ['1', '250']],
+  // The key came before the phone had selected anything.
+  ['1{Buy}25|7{Buy}', ['1', '257']],
+  ['15{Buy}|⌫3{Buy}', ['15', '3']],
+  ['1{Buy}|12⌫⌫1⌫16{Buy}', ['1', '16']],
+  ['{MAX}|5{Buy}', ['5']],
+  ['{MAX}|>5{Buy}', ['12505']],
+  ['{MAX}|>{Buy}|5{Buy}', ['1250', '5']],
+  ['3{MAX}5|0{Buy}', ['50']],
+  ['7{MAX}|{Increase: Amount}|8{Buy}', ['8']],
+  ['4{Increase: Amount}|{Buy}|6{Buy}', ['5', '6']],
+  // What was refused is there to be corrected.
+  ['12|3{Buy}', ['123']],
+])('"%s" orders %j', async (deeds, orders) => {
+  await render(<Order />)
+  await fireEvent(field(), 'focus', { nativeEvent: {} })
+  for (const [deed, button] of deeds.matchAll(/\{(.+?)\}|[^{]/gu)) {
+    if (button) await tap(button)
+    else if (deed === '|') await drawFrame()
+    else if (deed === '>') {
+      mockPhone.from = mockPhone.to = mockPhone.text.length
+      await tellSelection()
+    } else await press(deed)
+  }
+  expect(sent.mock.calls.flat()).toEqual(orders)
+})
 
 function Sheet() {
   const [sum, setSum] = useState('12500')
   return (
     <DialogCard visible title="Pay" onClose={jest.fn()}>
-      <BareField aria-label="Sum" keyboardType="decimal-pad" value={sum} onChangeText={setSum} />
+      <Stepper label="Amount" value={sum} onChangeText={setSum} />
     </DialogCard>
   )
 }
 
 test('what is typed in a sheet is not written anew, or the caret would lose its place', async () => {
   await render(<Sheet />, { wrapper: OverlayHost })
-  await fireEvent(screen.getByLabelText('Sum'), 'change', { nativeEvent: { text: '1500', eventCount: 2 } })
-  expect(screen.getByLabelText('Sum')).toHaveProp('value', '1500')
-  expect(mockRewrite).not.toHaveBeenCalled()
+  await fireEvent(field(), 'change', { nativeEvent: { text: '1500', eventCount: 2 } })
+  expect(field()).toHaveProp('value', '1500')
+  expect(mockPhone.asked).toHaveLength(0)
 })

@@ -1,5 +1,7 @@
-import { createContext, use, useState, type ComponentProps } from 'react'
-import { StyleSheet, TextInput } from 'react-native'
+import { createContext, use, useLayoutEffect, useRef, useState, type ComponentProps } from 'react'
+import { StyleSheet, TextInput, type TextInputInstance } from 'react-native'
+import { sanitizeNum } from '#/core/format/text'
+import { selectAll } from '#/core/platform/focus'
 import { colors } from '#/core/theme/theme'
 import { isPressWaiting, useAfterRender, useTyped } from '#/core/ui/useAfterRender'
 import { followTyping } from './numberRules'
@@ -18,16 +20,30 @@ interface BareFieldProps extends Omit<ComponentProps<typeof TextInput>, 'onSubmi
 
 /** What all text fields have in common, without a frame. */
 export function BareField(props: BareFieldProps) {
-  const { isAmount = props.keyboardType === 'decimal-pad', isSent = false, ...rest } = props
-  const { onChangeText, onSubmitEditing, onBlur, style, ...field } = rest
+  const { isAmount: asAmount, isSent = false, onChangeText, onSubmitEditing, onBlur, style, ...field } = props
+  const isAmount = asAmount ?? field.keyboardType === 'decimal-pad'
   const isSending = use(IsSending)
   const [readTyping] = useState(followTyping)
-  const { shown, isTyped, latest, change } = useTyped(field.value ?? '', (text) => onChangeText?.(text))
+  const { shown, typed, latest, change } = useTyped(field.value ?? '', (text) => onChangeText?.(text))
+  /** What is being sent, until something else is typed. */
+  const [sent, setSent] = useState<string>()
+  if (isSent === (sent === undefined)) setSent(isSent ? shown : undefined)
+  // A form may keep "1,000" as 1000.
+  const isTyped = typed !== undefined && sanitizeNum(typed) === sanitizeNum(shown)
   // An amount that the app has written, such as the market's price or a maximum, gives way to the first key, and so
   // does one that is being sent. What the user has typed stays, to be corrected.
-  const givesWay = isAmount && shown !== '' && (isSent || !isTyped)
+  const givesWay =
+    isAmount && field.selectTextOnFocus !== false && shown !== '' && (!isTyped || shown === sent)
+
+  const input = useRef<TextInputInstance>(null)
+  const isSelecting = useRef(false)
+  // A tap on a button leaves a field in use, where Android selects nothing by itself.
+  useLayoutEffect(() => {
+    isSelecting.current = givesWay && selectAll(input.current, shown)
+  }, [givesWay, shown, sent])
   return (
     <TextInput
+      ref={input}
       placeholderTextColor={colors.textMuted}
       selectTextOnFocus={givesWay}
       {...field}
@@ -35,8 +51,11 @@ export function BareField(props: BareFieldProps) {
       onChangeText={(text) => {
         // A digit typed just after "Buy" must not change that order.
         if (isSending || (isAmount && isPressWaiting())) return
-        change(isAmount ? readTyping(latest(), text) : text)
+        change(isAmount ? readTyping(latest(), text, isSelecting.current) : text)
+        isSelecting.current = false
+        setSent((before) => before && '')
       }}
+      onSelectionChange={() => (isSelecting.current = false)}
       onSubmitEditing={useAfterRender(onSubmitEditing)}
       onBlur={useAfterRender(onBlur, false)}
       style={[styles.field, style]}

@@ -144,7 +144,7 @@ test('only a point that somebody typed is in doubt, not one that the app wrote',
   expect(read('\u206060.000', '\u206060.00')).toBe('60.00')
   expect(read('60.00', '60.000')).toBe('\u206060.000')
   expect(read('\u206060.000', '60')).toBe('60')
-  expect(['1,234.50', '1,234,567'].reduce(read, '')).toBe('1234567')
+  expect(read(read('', '1,234.50'), '1,234,567')).toBe('1234567')
   // Pasted, a comma is in doubt, too.
   expect(read('64250', '60,000 USDT')).toBe('\u206060.000')
   expect(['60,', '60.0', '60.00', '60.000'].reduce((before, typed) => read(before, typed), '60')).toBe(

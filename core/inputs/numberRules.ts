@@ -87,18 +87,24 @@ function caughtUp(sent: string, made: string, typed: string): string {
   return [...signs.slice(0, start), added, ...signs.slice(sent.length - end)].join('')
 }
 
-/** Follows a field's text from key to key, whether it was rendered between them or not. */
+/**
+ * Follows a field's text from key to key, whether it was rendered between them or not. `givesWay` tells that the next
+ * key replaces the old text, also if it came before the phone had selected that.
+ */
 export function followTyping() {
   /** What the phone sent last, and what was made of it. */
   let [sent, made] = ['', '']
   let isPointTyped = false
-  return (value: string, change: string): string => {
-    const before = withoutDoubt(value)
+  return (value: string, change: string, givesWay = false): string => {
+    let before = withoutDoubt(value)
     // The app has written another amount meanwhile.
     if (value !== made) [sent, isPointTyped] = [before, false]
     const latin = inLatin(change)
     let typed = caughtUp(sent, before, latin)
     sent = latin
+    const { added, size } = difference(withoutDoubt(made), typed)
+    // A key that only adds to the old text.
+    if (givesWay && size === added.length) [before, typed, isPointTyped] = ['', added, false]
     // Where a comma is the decimal sign, a pasted "2,125" is as much in doubt as a typed "2.125".
     if (writesDecimalComma() && isPasted(before, typed))
       typed = typed.replace(/^(\D*[\d\s.]+),(?=\d+\D*$)/, '$1.')

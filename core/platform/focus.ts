@@ -1,4 +1,4 @@
-import { Keyboard } from 'react-native'
+import { Keyboard, type TextInputInstance } from 'react-native'
 
 /**
  * Only closes the keyboard: an overlay that opens over a field in use doesn't know of it, and would lie half behind it.
@@ -7,4 +7,14 @@ import { Keyboard } from 'react-native'
 export function takeFocus(_view: unknown): () => void {
   Keyboard.dismiss()
   return () => {}
+}
+
+/**
+ * Selects the whole text of a field in use. True if that takes a moment: Android does it in another thread, and not at
+ * all if a key came first.
+ */
+export function selectAll(field: TextInputInstance | null, text: string): boolean {
+  if (!field?.isFocused()) return false
+  field.setSelection(0, text.length)
+  return true
 }

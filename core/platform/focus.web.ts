@@ -13,3 +13,8 @@ export function takeFocus(view: unknown): () => void {
     })
   }
 }
+
+export function selectAll(field: unknown, _text: string): boolean {
+  if (field instanceof HTMLInputElement && field === document.activeElement) field.select()
+  return false
+}

@@ -58,8 +58,8 @@ export function useTyped<Value>(value: Value, onChange: (value: Value) => void) 
   return {
     /** What was typed, until the form has rendered it. With the old text in between, the caret would lose its place. */
     shown,
-    /** Whether the user has typed what is shown, and not the app. */
-    isTyped: shown === typed?.value,
+    /** What the user has typed last, also after the app has written something else. */
+    typed: typed?.value,
     /** Knows every key already, also before the next render. */
     latest: () => field.current,
     change(next: Value): void {

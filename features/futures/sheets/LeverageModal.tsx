@@ -73,6 +73,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
             aria-label={t('markets.futures.sheets.leverage')}
             value={typed}
             keyboardType="number-pad"
+            isAmount
             selectTextOnFocus
             maxLength={3}
             maxFontSizeMultiplier={1.3}
