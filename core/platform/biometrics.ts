@@ -20,6 +20,8 @@ export async function askBiometrics(message: string, cancelLabel: string): Promi
     promptMessage: message,
     cancelLabel,
     disableDeviceFallback: true,
+    // A face that is known needs no tap on "Confirm".
+    requireConfirmation: false,
   })
   return result.success
 }

@@ -8,6 +8,9 @@ export const returnLink = (path: ReturnPath): string => createURL(path)
 
 /** Shows a page in the system's browser until it reaches the return link. Undefined: the user came back before that. */
 export async function openBrowserSession(page: string, back: string): Promise<string | undefined> {
-  const result = await openOutside(() => openAuthSessionAsync(page, back))
+  // A browser window for each page, which stays while the user fetches a code elsewhere. By default they share one, and
+  // once Android has ended the app behind it, an old page would come back in place of the new one.
+  const window = { useProxyActivity: false, showInRecents: true }
+  const result = await openOutside(() => openAuthSessionAsync(page, back, window))
   return result.type === 'success' ? result.url : undefined
 }

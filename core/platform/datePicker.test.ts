@@ -27,13 +27,20 @@ function openCalendars() {
   }
 }
 
-test('a calendar that was open when the app was left is closed on return, and the next one opens', async () => {
-  const calendars = openCalendars()
-  for (let times = 0; times < 2; times++) {
-    const chosen = pickDay({ day: new Date() })
-    expect(calendars.isShown()).toBe(true)
-    calendars.go('background')
-    calendars.go('active')
-    expect([await chosen, calendars.isShown()]).toEqual([undefined, false])
-  }
-})
+const timers = () => new Promise((run) => setTimeout(run))
+
+test.each(['open', 'about to open'])(
+  'a calendar that was %s when the app was left is gone on return, and the next one opens',
+  async (state) => {
+    const calendars = openCalendars()
+    for (let times = 0; times < 2; times++) {
+      const chosen = pickDay({ day: new Date() })
+      if (state === 'open') await timers()
+      expect(calendars.isShown()).toBe(state === 'open')
+      calendars.go('background')
+      calendars.go('active')
+      await timers()
+      expect([await chosen, calendars.isShown()]).toEqual([undefined, false])
+    }
+  },
+)

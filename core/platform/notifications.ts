@@ -10,12 +10,17 @@ export interface NotificationPermission {
 
 export const isRealDevice = (): boolean => Device.isDevice
 
-export const readNotificationPermission = (): Promise<NotificationPermission> =>
-  Notifications.getPermissionsAsync()
+export async function readNotificationPermission(): Promise<NotificationPermission> {
+  // The channel has a switch of its own, which leaves the permission as it is.
+  const channel = await Notifications.getNotificationChannelAsync(CHANNEL)
+  const isOff = channel?.importance === Notifications.AndroidImportance.NONE
+  return isOff ? { granted: false, canAskAgain: false } : Notifications.getPermissionsAsync()
+}
 
 export async function askNotificationPermission(channel: string): Promise<NotificationPermission> {
   await openChannel(channel)
-  return openOutside(() => Notifications.requestPermissionsAsync())
+  await openOutside(() => Notifications.requestPermissionsAsync())
+  return readNotificationPermission()
 }
 
 /** The device's own push token; empty when the platform gives none. */
@@ -46,10 +51,11 @@ export const presentNotificationsInFront = (): void =>
 /** expo-notifications puts what comes while the app is open into this channel, and would call it "Miscellaneous". */
 const CHANNEL = 'expo_notifications_fallback_notification_channel'
 
-/** Android shows no notification before the app has a channel. */
+/** Android shows no notification before the app has a channel, and never changes how an existing one rings. */
 const openChannel = (name: string) =>
   Notifications.setNotificationChannelAsync(CHANNEL, {
     name,
     importance: Notifications.AndroidImportance.HIGH,
+    enableVibrate: true,
     showBadge: false,
   })

@@ -29,7 +29,7 @@ test('hands over the first code with something in it, once for every opening', a
   expect(onScan.mock.calls).toEqual([[' first '], ['third']])
 })
 
-test('asks until the system asks no more, then offers its settings, and sees what was changed there', async () => {
+test('asks until the system asks no more, then once more before its settings, and sees what was changed there', async () => {
   let comeBack: (state: AppStateStatus) => void = () => {}
   const spy = jest.spyOn(AppState, 'addEventListener').mockImplementation((_event, listener) => {
     comeBack = listener
@@ -39,12 +39,15 @@ test('asks until the system asks no more, then offers its settings, and sees wha
   system.getCameraPermissionsAsync.mockResolvedValueOnce(permission(false))
   system.requestCameraPermissionsAsync
     .mockResolvedValueOnce(permission(false))
-    .mockResolvedValueOnce(permission(false, false))
+    .mockResolvedValue(permission(false, false))
   const onClose = jest.fn()
   await openScreen(<QrScanner visible onClose={onClose} onScan={() => {}} />, { signedIn: false })
-  await press('Open Settings')
-  expect(openSettings).toHaveBeenCalled()
+  await screen.findByRole('button', { name: 'Open Settings' })
   expect(system.requestCameraPermissionsAsync).toHaveBeenCalledTimes(2)
+  system.getCameraPermissionsAsync.mockResolvedValue(permission(false, false))
+  await press('Open Settings')
+  await waitFor(() => expect(openSettings).toHaveBeenCalled())
+  expect(system.requestCameraPermissionsAsync).toHaveBeenCalledTimes(3)
   expect(screen.queryByRole('button', { name: 'Grant Camera Permission' })).toBeNull()
 
   system.getCameraPermissionsAsync.mockResolvedValue(permission(true))

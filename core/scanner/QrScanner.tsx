@@ -5,7 +5,6 @@ import { Overlay, useOverlayState } from '#/core/overlays/Overlay'
 import { StatusIcons } from '#/core/overlays/StatusIcons'
 import { notifyError } from '#/core/overlays/toast'
 import { pickPhoto } from '#/core/platform/filePicker'
-import { openSystemSettings } from '#/core/platform/links'
 import { QrCamera, readQrPicture } from '#/core/platform/QrCamera'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -91,7 +90,7 @@ function NoCamera({ refused, onAsk }: { refused: boolean; onAsk: () => void }) {
       {refused && <Text style={styles.noCameraText}>{t('scan.permDenied')}</Text>}
       <Button
         title={refused ? t('scan.openSettings') : t('scan.permGrant')}
-        onPress={refused ? () => void openSystemSettings() : onAsk}
+        onPress={onAsk}
         style={styles.noCameraButton}
       />
     </View>

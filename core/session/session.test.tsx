@@ -340,17 +340,28 @@ test('refusals for a suspension read the record again, at most every 10 seconds'
   await waitFor(() => expect(arrived('/uc/user-info')).toBe(2))
 })
 
-test('notifications refused for good are turned on in the system settings', async () => {
+test("notifications are allowed by the system's question, or else in its settings", async () => {
   const { Linking } = jest.requireActual<typeof import('react-native')>('react-native')
   const settings = jest.spyOn(Linking, 'openSettings').mockResolvedValue()
-  readPermission.mockResolvedValue(permission(false, false))
-  await requestOrOpenNotificationSettings()
-  expect([askPermission.mock.calls.length, settings.mock.calls.length]).toEqual([0, 1])
-
-  // The system asks, and the user refuses for the second and last time.
-  readPermission.mockResolvedValueOnce(permission(false)).mockResolvedValueOnce(permission(false))
-  askPermission.mockResolvedValueOnce(permission(false, false))
-  await requestOrOpenNotificationSettings()
-  expect([askPermission.mock.calls.length, settings.mock.calls.length]).toEqual([1, 2])
-  expect(phones()).toEqual({})
+  const readChannel = jest.spyOn(Notifications, 'getNotificationChannelAsync')
+  // What the system knows before its question, and after it.
+  const turnOn = async (before: [boolean, boolean?], after = before) => {
+    readPermission.mockResolvedValue(permission(...before))
+    askPermission.mockImplementation(async () => {
+      readPermission.mockResolvedValue(permission(...after))
+      return permission(...after)
+    })
+    settings.mockClear()
+    await requestOrOpenNotificationSettings()
+    return settings.mock.calls.length
+  }
+  expect(await turnOn([false], [false])).toBe(0)
+  expect(await turnOn([false], [false, false])).toBe(1)
+  expect(await turnOn([false, false])).toBe(1)
+  // The permission stays as it is when the user switches the app's channel off.
+  readChannel.mockResolvedValue({ importance: Notifications.AndroidImportance.NONE } as never)
+  expect(await turnOn([true])).toBe(1)
+  readChannel.mockRestore()
+  // The system takes Back for a refusal for good, and asks all the same.
+  expect(await turnOn([false, false], [true])).toBe(0)
 })

@@ -41,7 +41,9 @@ class SendOncePackage : Package {
 private object SendOnce : Interceptor {
   override fun intercept(chain: Interceptor.Chain): Response {
     val request = chain.request()
-    val body = request.body ?: return chain.proceed(request)
+    // After a silent change of network, nothing answers on the old connection. Once a read has waited this long, the client
+    // tests the connection, and the next read takes a new one. The app's own limit (`core/api/send`) would come too late.
+    val body = request.body ?: return chain.withReadTimeout(14, TimeUnit.SECONDS).proceed(request)
     return chain.proceed(request.newBuilder().method(request.method, OneShot(body)).build())
   }
 }
