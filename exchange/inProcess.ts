@@ -69,7 +69,7 @@ export async function openInProcess(): Promise<InProcessExchange> {
     onopen: ((event: unknown) => void) | null = null
     onmessage: ((event: { data: string }) => void) | null = null
     onerror: ((event: unknown) => void) | null = null
-    onclose: ((event: { code: number }) => void) | null = null
+    onclose: ((event: { code: number; reason: string }) => void) | null = null
     #line: ReturnType<Exchange['openSocket']>
     constructor(address: string) {
       super()
@@ -91,7 +91,7 @@ export async function openInProcess(): Promise<InProcessExchange> {
       if (this.readyState === 3) return
       this.readyState = 3
       this.#line?.closed()
-      queueMicrotask(() => this.onclose?.({ code: 1000 }))
+      queueMicrotask(() => this.onclose?.({ code: 1000, reason: '' }))
     }
   }
 

@@ -10,6 +10,7 @@ import { readBareList } from '#/core/answers/readAnswer'
 import { apiFetch, dataOf } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { PriceBoard, type PriceList } from './priceBoard'
+import { pollsInsteadFor } from './slowLine'
 import { normalize, type SpotPair } from './spotPairs'
 import { wsManager } from './wsManager'
 
@@ -56,20 +57,24 @@ function useFollowing(symbol: string): (listener: () => void) => () => void {
 
 /** The symbols of the pairs that `arrange` keeps, in its order: the same array until that changes. */
 export function usePairSymbols(arrange: (pairs: SpotPair[]) => SpotPair[]): string[] {
-  const readSymbols = useMemo(() => {
-    let source: PriceList | undefined
-    let symbols: string[] = []
-    return () => {
-      const list = readList()
-      if (list === source) return symbols
-      source = list
-      const next = arrange(list.pairs)
-      if (next.length !== symbols.length || next.some((pair, at) => pair.symbol !== symbols[at]))
-        symbols = next.map((pair) => pair.symbol)
-      return symbols
-    }
-  }, [arrange])
-  return useSyncExternalStore(subscribe, readSymbols)
+  return useSyncExternalStore(
+    subscribe,
+    useMemo(() => symbolReader(arrange), [arrange]),
+  )
+}
+
+function symbolReader(arrange: (pairs: SpotPair[]) => SpotPair[]): () => string[] {
+  let source: PriceList | undefined
+  let symbols: string[] = []
+  return () => {
+    const list = readList()
+    if (list === source) return symbols
+    source = list
+    const next = arrange(list.pairs)
+    if (next.length !== symbols.length || next.some((pair, at) => pair.symbol !== symbols[at]))
+      symbols = next.map((pair) => pair.symbol)
+    return symbols
+  }
 }
 
 /** For event handlers: the price at this moment, 0 while it is unknown or too old. To show a price, use `usePair`. */
@@ -175,6 +180,8 @@ function start(): () => void {
   startedAt = Date.now()
   const observers = [new QueryObserver(queryClient, homeQuery), new QueryObserver(queryClient, usdcQuery)]
   const follow = () => {
+    // What the socket brought last on a slow line was old already.
+    if (pollsInsteadFor(Date.now()) > 0) board.forgetLive()
     sync()
     // Signing out empties the whole cache, but prices don't belong to an account: fetch them again at once.
     for (const observer of observers)

@@ -1,3 +1,4 @@
+import { onlineManager } from '@tanstack/react-query'
 import { AppState, type AppStateStatus } from 'react-native'
 import { setToken } from '#/core/api/token'
 import { messageToChannel, WsManager } from './wsManager'
@@ -13,7 +14,7 @@ class Line {
   sent: unknown[] = []
   onopen?: () => void
   onmessage?: (event: { data: string }) => void
-  onclose?: () => void
+  onclose?: (event: { reason: string }) => void
   constructor() {
     Line.opened.push(this)
   }
@@ -23,9 +24,9 @@ class Line {
     this.readyState = Line.OPEN
     this.onopen?.()
   }
-  end() {
+  end(reason = '') {
     this.readyState = Line.CLOSED
-    this.onclose?.()
+    this.onclose?.({ reason })
   }
 }
 const line = () => Line.opened.at(-1)!
@@ -106,6 +107,44 @@ test('an old connection does not disturb the new one, and stays closed', () => {
   jest.advanceTimersByTime(25_000)
   expect(line().sent.at(-1)).toEqual({ type: 'ping' })
   expect(Line.opened).toHaveLength(3)
+})
+
+test('a line too slow for the socket is left alone for five minutes, and a new line is used at once', () => {
+  const unanswered = "sent ping but didn't receive pong within 15000ms (after 1 successful ping/pongs)"
+  const manager = new WsManager('wss://exchange.test')
+  manager.subscribe('spot_prices', ignore)
+  const endWhileSilentFor = (milliseconds: number) => {
+    line().begin()
+    line().onmessage?.({ data: '{}' })
+    jest.advanceTimersByTime(milliseconds)
+    line().end(unanswered)
+  }
+  // The line was dead.
+  endWhileSilentFor(14_000)
+  jest.advanceTimersByTime(2000)
+  expect(Line.opened).toHaveLength(2)
+
+  endWhileSilentFor(1000)
+  jest.advanceTimersByTime(60_000)
+  manager.subscribe('depth.BTCUSDT', ignore)
+  tellAppState('background')
+  tellAppState('active')
+  jest.advanceTimersByTime(239_999)
+  expect(Line.opened).toHaveLength(2)
+  jest.advanceTimersByTime(1)
+  expect(Line.opened).toHaveLength(3)
+
+  endWhileSilentFor(1000)
+  expect(manager.connected).toBe(false)
+  // The second time the socket still looks open, as it may in a tunnel.
+  for (let tunnel = 0; tunnel < 2; tunnel++) {
+    const before = line()
+    onlineManager.setOnline(false)
+    onlineManager.setOnline(true)
+    expect(line()).not.toBe(before)
+    line().begin()
+    expect(manager.connected).toBe(true)
+  }
 })
 
 test('a message reaches everybody on its channel, whatever one of them does with it', () => {

@@ -26,7 +26,7 @@ export interface SessionState {
   /** Begins a session with a token from sign-in or from the switch to another account. */
   establish: (token: string) => Promise<void>
   refreshUser: () => Promise<void>
-  /** Like `refreshUser`, but throws when the record can't be read. */
+  /** Like `refreshUser`, but fails when the exchange can't be asked. */
   loadUser: () => Promise<void>
   /** Ends the session on the server and on this phone. */
   logout: () => Promise<void>

@@ -125,8 +125,8 @@ export class FuturesStreamController {
     return this.markBook.resolveFuturesMarkPrice(symbol, marks)
   }
   /** The age of the data that is shown; infinite while there is none. */
-  ageOf(kind: Kind, now = this.clock()): number {
-    return now - this.feeds[kind].trueAt
+  ageOf(kind: Kind): number {
+    return this.clock() - this.feeds[kind].trueAt
   }
 
   onChange(listener: (state: FuturesStreamState) => void): () => void {

@@ -1,5 +1,6 @@
 import { isRecord, parseJson } from '#/core/answers/readAnswer'
 import { quietly } from '#/market-data/quietly'
+import { noteSocketEnd, pollsInsteadFor } from '#/market-data/slowLine'
 import { createFrameOrderTracker, type FrameOrderTracker } from './frameOrder'
 import {
   channelSwitchGroup,
@@ -159,6 +160,8 @@ export class StreamGatewayManager {
     const state = this.socket?.readyState
     if (!this.url || this.subscribers.size === 0 || this.connectInFlight) return
     if (state === WS_READY_OPEN || state === WS_READY_CONNECTING) return
+    const rest = pollsInsteadFor(this.clock())
+    if (rest > 0) return this.scheduleReconnectAfterDelay(rest)
     this.intentionalClose = false
     this.connectInFlight = true
     const epoch = ++this.connectEpoch
@@ -190,8 +193,8 @@ export class StreamGatewayManager {
     socket.onmessage = ({ data }) => {
       if (socket === this.socket) this.receive(data)
     }
-    socket.onclose = () => {
-      if (socket === this.socket) this.closed()
+    socket.onclose = ({ reason }) => {
+      if (socket === this.socket) this.closed(reason)
     }
     // A socket closed while it connects still reports an error; without a listener, Node's `ws` package throws it.
     socket.onerror = () => {}
@@ -231,8 +234,10 @@ export class StreamGatewayManager {
     this.scheduleReconnectAfterDelay(waitAsAsked(delayMs, this.options.random()))
   }
 
-  private closed(): void {
-    this.forgetAttemptsOnceProven(this.clock())
+  private closed(reason: string): void {
+    const now = this.clock()
+    noteSocketEnd(reason, now - this.lastFrameAt, now)
+    this.forgetAttemptsOnceProven(now)
     this.connected = false
     this.socket = undefined
     this.sentChannels.clear()

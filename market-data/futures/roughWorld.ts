@@ -26,7 +26,7 @@ export function roughWorld(exchange: Exchange) {
     isDown: false,
     polls: [] as { path: string; at: number }[],
     advance,
-    cutSockets: () => sockets.forEach((socket) => socket.drop()),
+    cutSockets: (reason?: string) => sockets.forEach((socket) => socket.drop(reason)),
     /** The open sockets. */
     sockets: () => [...sockets].filter((socket) => socket.readyState === 1),
     newManager,
@@ -84,7 +84,7 @@ export function roughWorld(exchange: Exchange) {
     readyState = 0
     onopen: (() => void) | null = null
     onmessage: ((event: { data: string }) => void) | null = null
-    onclose: (() => void) | null = null
+    onclose: ((event: { reason: string }) => void) | null = null
     onerror: (() => void) | null = null
     private readonly line: WebSocket
     private lastArrival = 0
@@ -115,10 +115,10 @@ export function roughWorld(exchange: Exchange) {
       sockets.delete(this)
       this.line.close()
     }
-    drop() {
+    drop(reason = '') {
       if (this.readyState === 3) return
       this.close()
-      this.onclose?.()
+      this.onclose?.({ reason })
     }
   }
 

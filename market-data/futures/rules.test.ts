@@ -8,12 +8,8 @@ test('which frames of a channel are taken, and which are refused', () => {
   const order = createFrameOrderTracker()
   const book = (epoch: unknown, seq: unknown, at: number) =>
     order.accept('fdepth.BTCUSDT', { epoch, seq }, at)
-  expect([book('a', 5, 0), book('a', 4, 1), book('a', 5, 2), book('b', 1, 10)]).toEqual([
-    true,
-    false,
-    true,
-    true,
-  ])
+  const first = [book('a', 5, 0), book('a', 4, 1), book('a', 7, 2), book('a', 6, 3), book('b', 1, 10)]
+  expect(first).toEqual([true, false, true, false, true])
   // Frames of the older epoch count again once the newer one has been silent for long enough.
   expect([book('a', 9, 5010), book('a', 9, 5011), book('b', 2, 5012)]).toEqual([false, true, true])
   expect([book(3, 9, 5013), book('b', '9', 5013), book('', 1, 5013), book('b', null, 5013)]).toEqual([

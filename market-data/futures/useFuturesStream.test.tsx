@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { renderRouter } from 'expo-router/testing-library'
 import { useState } from 'react'
 import { AppState, type AppStateStatus } from 'react-native'
+import { setToken } from '#/core/api/token'
 import { Text } from '#/core/ui/text'
 import { startExchange } from '#/exchange/testing'
 import {
@@ -37,6 +38,7 @@ const tellAppState = (state: AppStateStatus) =>
 
 test('a screen follows its contract, polls only in front, and never mixes two contracts', async () => {
   const exchange = await startExchange()
+  setToken('somebody')
   const polls = () => exchange.requests.filter(({ url }) => url.startsWith('/market/data/futures')).length
   AppState.currentState = 'background'
   await renderRouter({ index: Contract })
