@@ -1,30 +1,41 @@
+import { pressTime } from '#/core/ui/lastTouch'
+
 /**
  * Two taps this close together are one gesture: an exchange that is quick has answered the first before the second comes.
  */
-const GESTURE_SINCE_PRESS_MS = 300
-/** A user who taps again because nothing seemed to happen may do so just after the answer. */
-const ECHO_SINCE_ANSWER_MS = 1000
-/** For one-tap orders, pressed in series: this long after the answer, the user has seen it and means the next order. */
-const SEEN_SINCE_ANSWER_MS = 500
+const GESTURE_MS = 300
+/** A user who taps again because nothing seemed to happen may do so just after the success has appeared. */
+const ECHO_MS = 1000
+/** For one-tap orders, pressed in series: this long after it has appeared, the user has read it and means the next order. */
+const READ_MS = 500
 
-let last = { key: '', content: '', pressedAt: 0, answeredAt: -Infinity }
+/** The last press. On a slow phone, what came of it is seen long after the answer: until then `seenAt` is infinite. */
+let last = { key: '', content: '', pressedAt: -Infinity, isTold: true, isDone: false, seenAt: -Infinity }
 
-export const isSameGesture = (key: string): boolean =>
-  last.key === key && performance.now() - last.pressedAt < GESTURE_SINCE_PRESS_MS
+/** Whether this press was made before anybody could see what came of the last one, if that was of the same action. */
+export const isSecondTap = (key: string): boolean =>
+  last.key === key && (pressTime() < last.seenAt || pressTime() - last.pressedAt < GESTURE_MS)
 
 /** Whether the last press was of this action, and has just succeeded. With `content`: and sent the same. */
 export const isJustDone = (key: string, content = last.content, inSeries = false): boolean =>
   last.key === key &&
+  last.isDone &&
   last.content === content &&
-  performance.now() - last.answeredAt < (inSeries ? SEEN_SINCE_ANSWER_MS : ECHO_SINCE_ANSWER_MS)
+  pressTime() - last.seenAt < (inSeries ? READ_MS : ECHO_MS)
 
 /** Returns a function that wipes `content` a moment later: it may hold a password. */
 export function rememberPress(key: string, content: string): () => void {
-  const press = { key, content, pressedAt: performance.now(), answeredAt: -Infinity }
+  const press = { key, content, pressedAt: pressTime(), isTold: false, isDone: false, seenAt: Infinity }
   last = press
-  return () => void setTimeout(() => (press.content = ''), ECHO_SINCE_ANSWER_MS)
+  return () => void setTimeout(() => (press.content = ''), ECHO_MS)
 }
 
-export function rememberSuccess(key: string): void {
-  if (last.key === key) last.answeredAt = performance.now()
+/** To be called when the outcome is told. Later calls for the same press change nothing. */
+export function rememberOutcome(key: string, isDone: boolean): void {
+  const press = last
+  if (press.key !== key || press.isTold) return
+  press.isTold = true
+  press.isDone = isDone
+  // React may render the outcome only after the next frame has begun.
+  requestAnimationFrame(() => requestAnimationFrame(() => (press.seenAt = performance.now())))
 }

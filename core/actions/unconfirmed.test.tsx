@@ -2,7 +2,7 @@ import { QueryClientProvider, queryOptions, useQuery } from '@tanstack/react-que
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
 import { Pressable, TextInput } from 'react-native'
-import { ApiError } from '#/core/api/client'
+import { ApiError, NeverSent } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { getToken, setToken } from '#/core/api/token'
 import { OverlayHost } from '#/core/overlays/Overlay'
@@ -14,7 +14,7 @@ import { useAction } from './useAction'
 
 /** An exchange that pays sums and lists them. */
 let paid: { id: string; sum: string }[]
-let next: 'answered' | 'answer lost' | 'request lost' | 'refused' | 'too late'
+let next: 'answered' | 'answer lost' | 'request lost' | 'refused' | 'too late' | 'no signal' | 'hours asleep'
 let isDead: boolean
 /** Every request takes six seconds, also for the list. */
 let isSlow: boolean
@@ -36,6 +36,7 @@ async function pay(sum: string, id = `row ${paid.length}`): Promise<true> {
   isDead ||= dies
   const carryOut = () => paid.some((row) => row.id === id) || paid.push({ id, sum })
   if (fate === 'refused') throw new ApiError('Wrong code', 400)
+  if (fate === 'no signal') throw new NeverSent('No signal')
   if (fate === 'too late') {
     setTimeout(carryOut, 20_000)
     await wait(15_000)
@@ -160,9 +161,11 @@ async function play(piece: Piece, story: string) {
       next = what as typeof next
       dies = isCut !== undefined
       await fireEvent.press(screen.getByRole('button'))
+      // In the background a phone stops all timers, and the clock goes on.
+      if (what === 'hours asleep') jest.setSystemTime(Date.now() + 3 * 3_600_000)
       await tick(isSlow ? 25_000 : what === 'too late' ? 15_100 : 100)
     } else if (step.startsWith('continue')) {
-      next = step === 'continue' ? 'answered' : 'refused'
+      next = step === 'continue' ? 'answered' : (step.slice('continue: '.length) as typeof next)
       await fireEvent.press(screen.getByText('Continue'))
       await tick(1000)
     } else if (step === 'cancel') {
@@ -201,6 +204,7 @@ afterEach(() => {
 
 const ARRIVED = 'pay 5: answer lost and the line dies'
 const NEVER = 'pay 5: request lost and the line dies'
+const LATE = 'Could not complete the request. Please try again.'
 const both: Piece[] = ['withRequestId', 'placeOnce']
 const all: Piece[] = [...both, 'lookUp']
 
@@ -216,6 +220,14 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   // A row that an older one has turned into.
   [`5 waits, ${NEVER}, it is filled, line back, pay 5`, '5 5', 'Paid', ['placeOnce']],
   [`5 waits, ${ARRIVED}, it is filled, line back, again`, '5 5', 'Paid', ['placeOnce']],
+
+  // What never left the phone was not done, and nothing leaves it hours after the press.
+  ['pay 5: no signal', '', 'No signal', [...all, 'plain']],
+  ['pay 5: no signal, pay 5', '5', 'Paid', [...all, 'plain']],
+  ['pay 5: answer lost, pay 5, continue: no signal, pay 5', '5', 'asked', ['plain']],
+  ['wait, wait, wait, wait, slow line, pay 5: hours asleep', '', LATE, both],
+  ['wait, wait, wait, wait, slow line, pay 5: hours asleep, again', '5', 'Paid', both],
+  [`${NEVER}, line back, slow line, again: hours asleep`, '', LATE, ['placeOnce', 'lookUp']],
 
   // The same press in the form that warns is a retry.
   [`${ARRIVED}, again`, '5', 'unknown', ['withRequestId']],

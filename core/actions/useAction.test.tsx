@@ -7,6 +7,7 @@ import { queryClient } from '#/core/api/queryClient'
 import { setToken } from '#/core/api/token'
 import { ScreenInFront } from '#/core/overlays/Overlay'
 import { useToast } from '#/core/overlays/toast'
+import { Behind } from '#/core/ui/Behind'
 import { Text } from '#/core/ui/text'
 import type { Action } from './actionOptions'
 import { useAction } from './useAction'
@@ -37,7 +38,7 @@ function Pay({ about, successAfterRefresh = false, busyUntilRead = false }: PayP
     moveOn,
   })
   return (
-    <>
+    <Behind covered={false}>
       <TextInput aria-label="Amount" value={amount} onChangeText={setAmount} />
       <Pressable
         role="button"
@@ -51,7 +52,7 @@ function Pay({ about, successAfterRefresh = false, busyUntilRead = false }: PayP
         <Text>Pay</Text>
       </Pressable>
       <Text>{pay.problem || pay.success || 'nothing yet'}</Text>
-    </>
+    </Behind>
   )
 }
 const page = (about: string) => (
@@ -60,9 +61,15 @@ const page = (about: string) => (
   </QueryClientProvider>
 )
 let clock = 0
-const press = (after = 1000) => {
-  clock += after
-  return fireEvent.press(screen.getByRole('button'))
+/** Taps so long after the last outcome was drawn. A slow phone hands the tap over some time `later`. */
+const press = async (after = 1000, later = 0) => {
+  await tick(50)
+  const button = screen.getByRole('button')
+  const timestamp = (clock += after)
+  await fireEvent(button, 'startShouldSetResponderCapture', { nativeEvent: { timestamp } })
+  clock += later
+  await fireEvent.press(button)
+  clock -= later
 }
 const type = (amount: string) => fireEvent.changeText(screen.getByLabelText('Amount'), amount)
 const tick = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds))
@@ -126,8 +133,7 @@ test('a second tap sends nothing and finds nothing wrong, also a while after the
   await render(page('USDT'))
   await press()
   await act(async () => answers[0]!.resolve('Paid'))
-  clock += 600
-  await press(300)
+  await press(900)
   expect(answers).toHaveLength(1)
   expect(screen.getByText('Paid')).toBeTruthy()
   await press(300)
@@ -148,17 +154,27 @@ test('one-tap orders follow one another as soon as the last outcome could be see
   }
   await render(
     <QueryClientProvider client={queryClient}>
-      <Buy />
+      <Behind covered={false}>
+        <Buy />
+      </Behind>
     </QueryClientProvider>,
   )
   await press()
   await press(600)
   await act(async () => answers[0]!.resolve('Bought'))
   await press(400)
+  await press(0, 5000)
   expect(answers).toHaveLength(1)
   await press(200)
   expect(answers).toHaveLength(2)
-  await act(async () => answers[1]!.resolve('Bought'))
+  // Nor does a second tap send anything that was made before a refusal could be seen.
+  clock += 400
+  await act(async () => answers[1]!.reject(new ApiError('Too much', 500)))
+  await press(-1, 5000)
+  expect(answers).toHaveLength(2)
+  await press(1)
+  expect(answers).toHaveLength(3)
+  await act(async () => answers[2]!.resolve('Bought'))
 })
 
 test('a success goes when the user types on, and the next payment has not to wait', async () => {
@@ -255,7 +271,7 @@ test('the answer to another session changes nothing', async () => {
 })
 
 test('who is signed out by a press reads why nothing was done', async () => {
-  setToken('mine')
+  setToken('ending')
   await render(page('USDT'))
   await press()
   setToken(null)

@@ -9,7 +9,7 @@ import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { countMove } from '#/core/overlays/TouchRest'
 import { useTranslation } from '#/core/texts/i18n'
 import type { Action } from './actionOptions'
-import { isJustDone, isSameGesture, rememberPress, rememberSuccess } from './doubleTap'
+import { isJustDone, isSecondTap, rememberOutcome, rememberPress } from './doubleTap'
 import { begin, end, isRunning, keyOf, runningInput, useIsRunning } from './running'
 import {
   AskFirst,
@@ -96,7 +96,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     // `failureText` tells apart actions that share a name, such as stopping and archiving one bot.
     const content = JSON.stringify([failureText, input])
     const isDone = isJustDone(key, content, pressedInSeries)
-    if (isRunning(key) || isSameGesture(key) || (isDone && !hasTypedOn)) return
+    if (isRunning(key) || isSecondTap(key) || (isDone && !hasTypedOn)) return
 
     const press = describePress(latest.current, input, wantsAnother)
     if (onlyUserCanTell(press)) return askFirst(press)
@@ -106,16 +106,17 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     clear()
     // A retry keeps the warning, in case it comes to nothing.
     if (wantsAnother || warning?.operation !== press.operation) setWarning(undefined)
-    try {
+    await sendAndLookUp(press)
       // Not `catch`: what `succeed` throws is no failure of the request.
-      await sendAndLookUp(press).then(
+      .then(
         (answer) => succeed(press, answer),
         (failure: unknown) => fail(press, failure),
       )
-    } finally {
-      end(key)
-      wipeContentSoon()
-    }
+      .finally(() => {
+        end(key)
+        rememberOutcome(key, false)
+        wipeContentSoon()
+      })
   }
 
   function describePress(
@@ -186,7 +187,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
   function finish(press: ActionPress<Input, Answer>, answer: Answer, isHere: boolean): void {
     const { input } = press
     const { name, successText, onSuccess, clearForm, moveOn } = press.options
-    if (isHere) rememberSuccess(keyOf(name))
+    if (isHere) rememberOutcome(keyOf(name), true)
     tell(press, 'success', successText?.(answer, input, isHere) ?? '', isHere)
     onSuccess?.(answer, input)
     if (press.form.holdsSame()) clearForm?.(answer, input)
@@ -277,6 +278,8 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
 
   /** Just after a success a second tap finds the form empty. That is no mistake to tell of. */
   const isEcho = () => isJustDone(keyOf(options.name)) && !hasTypedOn
+  /** Nor does a second tap take away what nobody has seen yet. */
+  const isSeen = () => !isEcho() && !isSecondTap(keyOf(options.name))
   return {
     busy,
     /** What is being sent: for one of several buttons, or a form that was opened again meanwhile. */
@@ -299,11 +302,11 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     },
     /** Takes away what was told of the last press, as when the user types on or opens the form anew. */
     clear: () => {
-      if (!isEcho()) clear()
+      if (isSeen()) clear()
     },
     /** For a button beside the form's own, such as "Send code": the warning about a lost answer stays. */
     clearUnlessWarning: () => {
-      if (!isEcho() && !isWarning) clear()
+      if (isSeen() && !isWarning) clear()
     },
   }
 }

@@ -1,6 +1,7 @@
 import { startExchange } from '#/exchange/testing'
 import { createAuthExpiryCoordinator, handleAuthExpiry } from './authExpiry'
 import { apiFetch, apiGet, apiPost, apiPostJson } from './client'
+import { outcomeUnknown } from './failure'
 import { isSuspendedRefusal, readSuspension } from './suspension'
 import { onTokenChange, setToken } from './token'
 
@@ -60,6 +61,23 @@ test('reads are tried three times, 1 and 3 seconds apart; changes reach the serv
   globalThis.fetch = silent as unknown as typeof fetch
   await expect(inFastTime(apiPost('/uc/withdraw'))).rejects.toThrow('Request timeout (15000ms)')
   expect(silent).toHaveBeenCalledTimes(1)
+})
+
+test.each([
+  ['java.net.UnknownHostException: Unable to resolve host "norvanta.example"', false],
+  ['java.net.ConnectException: Failed to connect to norvanta.example/1.2.3.4:443', false],
+  ['java.net.SocketTimeoutException: failed to connect to norvanta.example after 4000ms', false],
+  ['java.net.SocketTimeoutException: timeout', true],
+  ['java.net.SocketException: Connection reset', true],
+])('without an answer an order may have been made, unless it never left: %s', async (reason, mayBeMade) => {
+  globalThis.fetch = () => Promise.reject(new Error(`fetch failed: ${reason}`))
+  const failure = { code: -1, message: 'Network request failed' }
+  const order = apiPost('/tx/spot/add').catch((error: unknown) => error)
+  expect(await order).toMatchObject(failure)
+  expect(outcomeUnknown(await order)).toBe(mayBeMade)
+  // A read without an answer is tried again later, whatever the reason.
+  const read = apiGet('/uc/user-info', { retries: 0 }).catch((error: unknown) => error)
+  expect(outcomeUnknown(await read)).toBe(true)
 })
 
 test('an answer that begins and never ends is given up, too', async () => {

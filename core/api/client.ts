@@ -1,7 +1,7 @@
 import { asRecord } from '#/core/answers/readAnswer'
 import { handleAuthExpiry } from './authExpiry'
 import { urlOf } from './config'
-import { APP_HEADERS, REQUEST_TIMEOUT_MS, RequestFailure, send, sessionHeader } from './send'
+import { APP_HEADERS, hasNeverLeft, REQUEST_TIMEOUT_MS, RequestFailure, send, sessionHeader } from './send'
 import { isSuspendedRefusal, reportSuspendedRefusal } from './suspension'
 import { getToken } from './token'
 
@@ -30,6 +30,13 @@ export class ApiError extends Error {
   }
   get isRetryable(): boolean {
     return this.code === -1 || (this.status !== undefined && this.status >= 500)
+  }
+}
+
+/** For a change that never left the phone: the exchange can't have made it. */
+export class NeverSent extends ApiError {
+  constructor(message: string) {
+    super(message, -1)
   }
 }
 
@@ -79,6 +86,7 @@ export async function apiFetch(path: string, options: RequestOptions = {}): Prom
     } catch (failure) {
       if (failure instanceof ApiError) throw failure
       const reason = failure instanceof RequestFailure ? failure.message : 'Network request failed'
+      if (!repeatable && hasNeverLeft(failure)) throw new NeverSent(reason)
       if (attempt >= lastTry) throw new ApiError(reason, -1)
     }
     await new Promise((wake) => setTimeout(wake, RETRY_WAITS_MS[attempt] ?? 3000))
@@ -92,14 +100,21 @@ export const sessionRefusal = (expired: boolean, status: number): ApiError =>
     status,
   )
 
+/** After this, nobody waits for what they have pressed. */
+const PRESS_HOLDS_MS = 60_000
+
 /**
  * For what takes several requests: call the result before each one that changes something. Another user may have signed
- * in meanwhile, and nothing may be done in their name.
+ * in meanwhile, and nothing may be done in their name. Nor may an order go out hours after its press: in the background
+ * a phone stops all timers, and the app goes on from there on return. `longest` is for what takes its time, such as files.
  */
-export function holdSession(): () => void {
+export function holdSession(longest = PRESS_HOLDS_MS): () => void {
   const token = getToken()
+  const pressedAt = Date.now()
   return () => {
     if (getToken() !== token) throw sessionRefusal(false, 401)
+    if (Date.now() - pressedAt > longest)
+      throw new NeverSent('Could not complete the request. Please try again.')
   }
 }
 

@@ -1,5 +1,5 @@
 import type { TFunction } from '#/core/texts/i18n'
-import { ApiError } from './client'
+import { ApiError, NeverSent } from './client'
 import { SUSPENDED_CODE } from './suspension'
 
 /**
@@ -8,7 +8,9 @@ import { SUSPENDED_CODE } from './suspension'
  */
 export const outcomeUnknown = (error: unknown): boolean =>
   error instanceof TypeError ||
-  (error instanceof ApiError && ((error.code as number | undefined) ?? -1) === -1)
+  (error instanceof ApiError &&
+    !(error instanceof NeverSent) &&
+    ((error.code as number | undefined) ?? -1) === -1)
 
 /** No answer came, or the last code was sent a moment ago: a code may be on its way, and needs its field. */
 export const codeMayCome = (error: unknown): boolean =>

@@ -19,6 +19,16 @@ export const REQUEST_TIMEOUT_MS = 15_000
 export class RequestFailure extends Error {}
 
 /**
+ * Whether a request has failed before anything of it was sent. The phone's `fetch` tells the name of Java's exception, and
+ * these come only while there is no connection yet. That relies on `modules/send-once`: no request with a body is begun
+ * anew after a part of it was sent.
+ */
+export const hasNeverLeft = (failure: unknown): boolean =>
+  /java\.net\.((UnknownHost|NoRouteToHost|Connect)Exception|SocketTimeoutException: failed to connect)/.test(
+    String(failure),
+  )
+
+/**
  * One request and the reading of its answer, each given up after its time. The phone's `fetch` hands an answer over at
  * its first byte, and the rest may never come: then the connection is ended too, or a few of them would block the app.
  */

@@ -32,7 +32,7 @@ export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Pro
   const problem = validateMobileUpload(file, path)
   if (problem) throw new ApiError(refusalWords[problem][isPrivateUpload(path) ? 'private' : 'public'], 400)
 
-  const needSameSession = holdSession()
+  const needSameSession = holdSession(Infinity)
   const body = new FormData()
   const part = { uri: file.uri, name: file.name || 'upload.jpg', type: file.type || 'image/jpeg' }
   // A file out of a cloud may take minutes, or be gone by now.

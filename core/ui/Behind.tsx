@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { Keyboard, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { noteTouch } from './lastTouch'
 import { isPressWaiting } from './useAfterRender'
 
 interface BehindProps {
@@ -22,8 +23,11 @@ export function Behind({ covered, style = styles.fill, children }: BehindProps) 
       collapsable={false}
       style={style}
       pointerEvents={covered ? 'none' : 'auto'}
-      // A tap on "Sell" that comes together with one on "Buy" must not turn that order round.
-      onStartShouldSetResponderCapture={isPressWaiting}
+      onStartShouldSetResponderCapture={(touch) => {
+        noteTouch(touch)
+        // A tap on "Sell" that comes together with one on "Buy" must not turn that order round.
+        return isPressWaiting()
+      }}
       importantForAccessibility={covered ? 'no-hide-descendants' : 'auto'}
       {...inert}
       {...deaf}

@@ -42,7 +42,7 @@ export function useLinkedAccounts() {
     title: () => `${t('account.profile.connectedAccounts.link')} Apple`,
     asToast: true,
     send: async () => {
-      const needSameSession = holdSession()
+      const needSameSession = holdSession(Infinity)
       const { apple } = await cache.fetchQuery(socialConfigQuery)
       if (!apple) throw new Error(t('account.profile.connectedAccounts.appleNotEnabled'))
       const { identityToken } = await appleLogin()

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
-import { apiPost } from '#/core/api/client'
+import { apiPost, holdSession } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
 import { fmtAmount } from '#/core/format/numbers'
 import { notifyError } from '#/core/overlays/toast'
@@ -33,7 +33,9 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
     name: 'gift-card-share',
     typed: [String(showing)],
     async send({ card: sent, codes }) {
+      const needSameSession = holdSession()
       const found = sent.id ? sent : await findCard(sent.code, MOST_AT_ONCE)
+      needSameSession()
       if (!found?.id) throw new Error(t('giftCards.myCards.shareFailed'))
       // The mailed code is bound to the card's id.
       if (!sent.id) setCard(found)

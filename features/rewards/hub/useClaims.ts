@@ -63,7 +63,7 @@ export function useClaimAll(onClaimed: () => void) {
     async send(tasks: RewardTask[]): Promise<Run> {
       let claimed = 0
       const refused = new Map<string, string>()
-      const needSameSession = holdSession()
+      const needSameSession = holdSession(Infinity)
       for (const { id, name } of tasks)
         try {
           needSameSession()
