@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { screens, stretches, waitForRecord } from './addresses.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 /** An address, then the buttons that lead to what is to be looked at. */
 type View = [path: string, ...presses: (string | RegExp)[]]
@@ -54,7 +54,6 @@ async function lookAtAll(views: View[], themeMode: string, signedIn: boolean): P
     await look(phone.page, phone.address, view).catch((error: Error) =>
       faults.push(`${view.join(' > ')}: ${error.message}`),
     )
-  await phone.close()
   assert.equal(faults.join('\n'), '')
 }
 

@@ -1,17 +1,17 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { authenticatorCode } from '../exchange/authenticator.ts'
 import { checkAccess } from './access.ts'
 import { button } from './controls.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 const light = { 'norvanta.themeMode': 'light' }
 const small = { width: 360, height: 740 }
 const enter = async (page: Page, pin: string) => {
-  for (const digit of pin) await button(page, digit).last().tap()
+  for (const digit of pin) await button(page, digit).tap()
 }
 
 test('from the profile every setting is a tap away, and logging out leaves nothing behind', async () => {
@@ -37,12 +37,11 @@ test('from the profile every setting is a tap away, and logging out leaves nothi
   }
 
   await button(page, 'Log Out').tap()
-  await button(page, 'Log Out').last().tap()
+  await button(page, 'Log Out').tap()
   await page.getByText('Log In', { exact: true }).first().waitFor()
   assert.equal(await page.evaluate(() => localStorage.getItem('norvanta.jwt')), null)
   await page.goBack().catch(() => null)
   assert.equal(await page.getByText('de***@norvanta.example').count(), 0)
-  await phone.close()
 })
 
 test('two-factor authentication lifts the score at once, and goes only with a right code', async () => {
@@ -68,14 +67,13 @@ test('two-factor authentication lifts the score at once, and goes only with a ri
   await button(page, 'Disable 2FA').tap()
   for (const typed of ['000000', authenticatorCode(secret, phone.exchange.now())]) {
     await code.fill(typed)
-    await button(page, 'Disable').first().tap()
+    await button(page, 'Disable').tap()
     await page.getByRole('dialog').getByRole('button', { name: 'Disable' }).tap()
     await page.getByText(typed === '000000' ? 'Incorrect 2FA code' : '2FA disabled').waitFor()
   }
   await button(page, 'OK').tap()
   await page.getByText('2/6 Complete').waitFor()
   assert.ok(!phone.lines.some((line) => line.includes(secret)))
-  await phone.close()
 })
 
 test('a payment PIN is set by mail and changed with the old one; a new password asks to log in with it', async () => {
@@ -118,7 +116,6 @@ test('a payment PIN is set by mail and changed with the old one; a new password 
   await button(page, 'Log In').tap()
   await page.getByRole('link', { name: 'Profile' }).tap()
   await page.getByText('de***@norvanta.example').first().waitFor()
-  await phone.close()
 })
 
 test('an e-mail address, a phone and an anti-phishing code later the account is closed', async () => {
@@ -159,10 +156,9 @@ test('an e-mail address, a phone and an anti-phishing code later the account is 
   await checkAccess(page)
   await button(page, 'Deactivate account').tap()
   await page.getByText('Confirm account closure').last().waitFor()
-  await button(page, 'Deactivate account').last().tap()
+  await button(page, 'Deactivate account').tap()
   await page.getByText('Your account has been deactivated.').waitFor()
   await page.getByText('Log In', { exact: true }).first().waitFor()
-  await phone.close()
 })
 
 test('the app lock holds after a restart, and goes off with its PIN', async () => {
@@ -180,7 +176,6 @@ test('the app lock holds after a restart, and goes off with its PIN', async () =
   await page.getByText('Incorrect PIN').waitFor()
   await enter(page, '2468')
   await page.getByText('App Lock is off.').waitFor()
-  await phone.close()
 })
 
 test('theme and language are kept, also when the app starts anew', async () => {
@@ -200,5 +195,4 @@ test('theme and language are kept, also when the app starts anew', async () => {
   await checkAccess(page)
   await page.goto(`${phone.address}/profile`)
   await button(page, /تسجيل الخروج/).waitFor()
-  await phone.close()
 })

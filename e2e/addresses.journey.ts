@@ -1,10 +1,10 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import { checkKeyboard } from './access.ts'
 import { addresses, stretches } from './addresses.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 /** What a link may put into an address. */
 const hostile = [
@@ -73,9 +73,8 @@ const links = addresses.map((route, at) => {
 test('the walks find all addresses', () => assert.ok(addresses.length >= 114))
 
 for (const stretch of stretches(links, 29))
-  test(`addresses open, whatever a link puts into them, and none acts by itself, from ${stretch[0]!.route} on`, async (t) => {
-    const { page, address: site, close } = await openPhone({ signedIn: true })
-    t.after(close)
+  test(`addresses open, whatever a link puts into them, and none acts by itself, from ${stretch[0]!.route} on`, async () => {
+    const { page, address: site } = await openPhone({ signedIn: true })
     const faults: string[] = []
     const sent = new Set<string>()
     page.on('pageerror', (error) => faults.push(`${page.url()}: ${error.message}`))

@@ -1,18 +1,14 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import { checkAccess } from './access.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function open(t: TestContext, path: string, options: PhoneOptions = {}) {
-  const phone = await openPhone({ path, ...options })
-  t.after(() => phone.close())
-  return phone
-}
+const open = (path: string, options: PhoneOptions = {}) => openPhone({ path, ...options })
 
-test('a guest finds news by its kind, and reads a whole page of it, in which nothing runs', async (t) => {
-  const { page } = await open(t, '/announcements')
+test('a guest finds news by its kind, and reads a whole page of it, in which nothing runs', async () => {
+  const { page } = await open('/announcements')
   await page.getByRole('heading', { name: 'Pinned Announcements' }).waitFor()
   const news = page.getByRole('button', { name: /Fees from May on/ })
   assert.equal(await news.count(), 2)
@@ -37,8 +33,8 @@ test('a guest finds news by its kind, and reads a whole page of it, in which not
   )
 })
 
-test('somebody finds themselves in the proof of reserves, unless their balances are other ones', async (t) => {
-  const { page, exchange } = await open(t, '/proof-of-reserves', { signedIn: true, dark: false })
+test('somebody finds themselves in the proof of reserves, unless their balances are other ones', async () => {
+  const { page, exchange } = await open('/proof-of-reserves', { signedIn: true, dark: false })
   for (const coverage of ['102.4%', '98.5%', '96.2%']) await page.getByText(coverage).waitFor()
   await checkAccess(page)
   await page.getByRole('button', { name: 'Verify my balances' }).tap()

@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page, Request } from 'playwright-core'
 import { screens, stretches } from './addresses.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 import { until } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 /** Returns a wrong value in place of the right one. The field's name, or the request's path, picks one of several. */
 type Damage = (value: unknown, name: string) => unknown
@@ -70,9 +70,8 @@ async function spoil(page: Page, damage: Damage): Promise<() => boolean> {
   return () => underWay === 0
 }
 
-async function lookAround(t: TestContext, addresses: string[], damage: Damage): Promise<void> {
-  const { page, address: site, close } = await openPhone({ signedIn: true, path: '/help' })
-  t.after(close)
+async function lookAround(addresses: string[], damage: Damage): Promise<void> {
+  const { page, address: site } = await openPhone({ signedIn: true, path: '/help' })
   const faults = new Set<string>()
   let address = '/help'
   page.on('pageerror', ({ message }) => faults.add(`${address}: ${message}`))
@@ -115,5 +114,5 @@ async function lookAround(t: TestContext, addresses: string[], damage: Damage): 
 
 for (const [what, damage] of Object.entries(worst))
   for (const stretch of stretches(screens, 60))
-    test(`with ${what} from the exchange, screens stand and show no raw value, from ${stretch[0]} on`, (t) =>
-      lookAround(t, stretch, damage))
+    test(`with ${what} from the exchange, screens stand and show no raw value, from ${stretch[0]} on`, () =>
+      lookAround(stretch, damage))

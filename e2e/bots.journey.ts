@@ -1,20 +1,17 @@
 import assert from 'node:assert/strict'
 import { createHmac } from 'node:crypto'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import type { Exchange } from '../exchange/exchange.ts'
 import { checkAccess } from './access.ts'
 import { answer, button, press } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 import { until } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function openBots(t: TestContext, path = '', options: PhoneOptions = {}) {
-  const phone = await openPhone({ signedIn: true, path: `/bots${path}`, ...options })
-  t.after(() => phone.close())
-  return phone
-}
+const openBots = (path = '', options: PhoneOptions = {}) =>
+  openPhone({ signedIn: true, path: `/bots${path}`, ...options })
 
 const choose = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).tap()
 
@@ -27,8 +24,8 @@ async function choosePair(page: Page, search: string, pair: string) {
   await page.getByRole('radio', { name: new RegExp(`^${pair} `) }).tap()
 }
 
-test('somebody logs in to their bots, starts a draft, and it goes on, stops and is put away', async (t) => {
-  const { page, exchange } = await openBots(t, '', { signedIn: false, path: '/' })
+test('somebody logs in to their bots, starts a draft, and it goes on, stops and is put away', async () => {
+  const { page, exchange } = await openBots('', { signedIn: false, path: '/' })
   const bots = page.getByRole('link', { name: /Trading Bots/ })
   await press(page, /^More services/)
   await bots.tap()
@@ -72,8 +69,8 @@ test('somebody logs in to their bots, starts a draft, and it goes on, stops and 
   await hasState('Archived')
 })
 
-test('a grid is made around the price, started once, and its page keeps moving', async (t) => {
-  const phone = await openBots(t, '/create')
+test('a grid is made around the price, started once, and its page keeps moving', async () => {
+  const phone = await openBots('/create')
   const { page, exchange } = phone
   const bots = () => exchange.tell('bots') as { id: number; state: string }[]
   const before = bots().length
@@ -135,8 +132,8 @@ test('a grid is made around the price, started once, and its page keeps moving',
   await page.getByText('My bots').waitFor()
 })
 
-test('a signal bot gets its secret, and trades when a signed signal comes', async (t) => {
-  const phone = await openBots(t, '/create')
+test('a signal bot gets its secret, and trades when a signed signal comes', async () => {
+  const phone = await openBots('/create')
   const { page, exchange } = phone
   await choose(page, 'Signal')
   await choosePair(page, 'BTC', 'BTC/USDT')
@@ -198,8 +195,8 @@ test('a signal bot gets its secret, and trades when a signed signal comes', asyn
   await page.getByText('Orders (1)').waitFor()
 })
 
-test('a stopped bot is copied, published and found among the templates, and one is cloned', async (t) => {
-  const { page } = await openBots(t, '/4201')
+test('a stopped bot is copied, published and found among the templates, and one is cloned', async () => {
+  const { page } = await openBots('/4201')
   await press(page, 'Publish to marketplace')
   await page.getByLabel('Name').waitFor()
   await checkAccess(page)
@@ -224,8 +221,8 @@ test('a stopped bot is copied, published and found among the templates, and one 
   await button(page, 'Start').waitFor()
 })
 
-test('a strategy is replayed over a sample, then over recent prices', async (t) => {
-  const { page } = await openBots(t, '/backtest')
+test('a strategy is replayed over a sample, then over recent prices', async () => {
+  const { page } = await openBots('/backtest')
   await press(page, 'Run backtest')
   await page.getByText('! Select a trading pair to continue.').waitFor()
   await page.getByLabel('Trading pair').pressSequentially('btc/usdt')

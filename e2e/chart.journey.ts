@@ -1,10 +1,10 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import type { Locator, Page } from 'playwright-core'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 import { until } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 const wide = { width: 892, height: 412 }
 const path = '/chart/BTC%2FUSDT'
@@ -26,9 +26,8 @@ async function drawn(chart: Locator): Promise<void> {
   )
 }
 
-void test('somebody looks at the candles of every interval, drags them, and closes the chart', async (t) => {
+void test('somebody looks at the candles of every interval, drags them, and closes the chart', async () => {
   const phone = await openPhone({ size: wide })
-  t.after(() => phone.close())
   const { page } = phone
   // Old web views lack `Array.prototype.at`.
   await page.addInitScript(() => window !== top && Reflect.deleteProperty(Array.prototype, 'at'))
@@ -69,9 +68,8 @@ void test('somebody looks at the candles of every interval, drags them, and clos
   )
 })
 
-void test('the public candle service takes over, and learns nothing of us', async (t) => {
+void test('the public candle service takes over, and learns nothing of us', async () => {
   const phone = await openPhone({ size: wide, signedIn: true })
-  t.after(() => phone.close())
   phone.exchange.tell('fault', { path: '/market/data/candles/history', status: 503, times: 100 })
   const asked = phone.page.waitForRequest(/\/api\/v3\/klines/)
   await phone.page.goto(phone.address + path)
@@ -83,9 +81,8 @@ void test('the public candle service takes over, and learns nothing of us', asyn
   await drawn(chartOf(phone.page))
 })
 
-void test('the badge of a price line can be tapped, whatever is written on it', async (t) => {
+void test('the badge of a price line can be tapped, whatever is written on it', async () => {
   const phone = await openPhone({ size: wide, path })
-  t.after(() => phone.close())
   const chart = chartOf(phone.page)
   await drawn(chart)
   const line = {

@@ -1,14 +1,13 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import { checkAccess } from './access.ts'
 import { press } from './controls.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-test('somebody joins a competition and finds their place in it', async (t) => {
-  const { page, close } = await openPhone({ signedIn: true, path: '/competitions' })
-  t.after(close)
+test('somebody joins a competition and finds their place in it', async () => {
+  const { page } = await openPhone({ signedIn: true, path: '/competitions' })
   await page.getByText('Up to 8,000 USDT').waitFor()
   await checkAccess(page)
   await press(page, 'Join: Winter Volume Cup')

@@ -1,23 +1,22 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import { drawPicture } from '../exchange/files.ts'
 import { checkAccess } from './access.ts'
-import { answer, press, tab } from './controls.ts'
-import { closeBrowser, openPhone, type Phone, type PhoneOptions } from './phone.ts'
+import { answer, chooseFile, press, tab } from './controls.ts'
+import { closeAfterwards, openPhone, type Phone, type PhoneOptions } from './phone.ts'
 import { scrollTo } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 const TRADER = 'Marta Lindqvist'
 
-async function openCopying(t: TestContext, path: string, options: PhoneOptions = {}) {
+async function openCopying(path: string, options: PhoneOptions = {}) {
   const phone = await openPhone({
     signedIn: true,
     path: `/copy-trading${path}`,
     store: { 'copytrading.guide.seen': '1' },
     ...options,
   })
-  t.after(() => phone.close())
   return phone
 }
 
@@ -35,8 +34,8 @@ async function copy(phone: Phone, budget = '300') {
   exchange.tell('lead-trades', { trader: TRADER, coin: 'ETH', direction: 1 })
 }
 
-test('the guide opens once, and the list goes on over three pages', async (t) => {
-  const { page } = await openCopying(t, '', { store: {} })
+test('the guide opens once, and the list goes on over three pages', async () => {
+  const { page } = await openCopying('', { store: {} })
   await page.getByText('Pick a trader', { exact: true }).waitFor()
   await checkAccess(page)
   await press(page, 'Got it')
@@ -55,8 +54,8 @@ test('the guide opens once, and the list goes on over three pages', async (t) =>
   await scrollTo(page.getByText('#45', { exact: true }), 3000)
 })
 
-test('a trader is copied with a budget, and everywhere it shows', async (t) => {
-  const phone = await openCopying(t, '/leaderboard')
+test('a trader is copied with a budget, and everywhere it shows', async () => {
+  const phone = await openCopying('/leaderboard')
   const { page } = phone
   assert.ok(await page.getByRole('button', { name: 'Unavailable On holiday' }).isDisabled())
   await press(page, `Copy ${TRADER}`)
@@ -84,8 +83,8 @@ test('a trader is copied with a budget, and everywhere it shows', async (t) => {
   await checkAccess(page)
 })
 
-test('copying ends, the positions stay, and are closed later but for one that fails', async (t) => {
-  const phone = await openCopying(t, '/trader/501')
+test('copying ends, the positions stay, and are closed later but for one that fails', async () => {
+  const phone = await openCopying('/trader/501')
   const { page, exchange } = phone
   await page.getByText('Recent trades').waitFor()
   await checkAccess(page)
@@ -114,8 +113,8 @@ test('copying ends, the positions stay, and are closed later but for one that fa
   await page.getByText('No active copies').waitFor()
 })
 
-test('copied orders follow the market, and the closed ones add up', async (t) => {
-  const phone = await openCopying(t, '/trader/501')
+test('copied orders follow the market, and the closed ones add up', async () => {
+  const phone = await openCopying('/trader/501')
   const { page, exchange } = phone
   await press(page, 'Copy Now')
   await copy(phone)
@@ -139,8 +138,8 @@ test('copied orders follow the market, and the closed ones add up', async (t) =>
   assert.ok(Math.abs(total - profits[0]! - profits[1]!) <= 1, results.join(' '))
 })
 
-test('somebody is rejected, applies again, and looks after their public page', async (t) => {
-  const phone = await openCopying(t, '')
+test('somebody is rejected, applies again, and looks after their public page', async () => {
+  const phone = await openCopying('')
   const { page, exchange } = phone
   await page.getByRole('link', { name: /^Become a lead trader/ }).tap()
   await page.getByLabel('Trader name').fill('Dana Marlow')
@@ -160,10 +159,7 @@ test('somebody is rejected, applies again, and looks after their public page', a
   await press(page, 'Manage my profile')
   await page.getByLabel('Introduction').fill('Slow and steady.')
   await page.getByLabel('Profit share %').fill('12.5')
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: 'Change avatar' }).last().tap()
-  const buffer = drawPicture(96, 96)
-  await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer })
+  await chooseFile(page, 'Change avatar', 'me.png', drawPicture(96, 96))
   await page.locator('img[src*="/upload/"]').waitFor({ state: 'attached' })
   await checkAccess(page)
   await press(page, 'Save')

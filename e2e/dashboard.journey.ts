@@ -1,18 +1,17 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import { checkAccess } from './access.ts'
 import { button } from './controls.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 import { holdBeforeCamera } from './qr.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 const small = { store: { 'norvanta.themeMode': 'light' }, size: { width: 360, height: 740 } }
 const tron = 'TXa7nQw3Ke9Vb2Rm6Jd4sFhGc8uPzYt5LW'
 
-test('the dashboard tells what the account holds and did, and keeps it from other eyes', async (t) => {
+test('the dashboard tells what the account holds and did, and keeps it from other eyes', async () => {
   const phone = await openPhone({ signedIn: true, path: '/profile', ...small })
-  t.after(() => phone.close())
   const { page } = phone
   await page.getByRole('link', { name: 'Dashboard' }).tap()
   await page.getByText("Today's P&L").waitFor()
@@ -28,9 +27,8 @@ test('the dashboard tells what the account holds and did, and keeps it from othe
   assert.equal(await page.getByText('****', { exact: true }).count(), 14)
 })
 
-test('a scanned address is saved, its label corrected, and used to withdraw', async (t) => {
+test('a scanned address is saved, its label corrected, and used to withdraw', async () => {
   const phone = await openPhone({ signedIn: true, path: '/profile/addresses', ...small })
-  t.after(() => phone.close())
   const { page } = phone
   await button(page, '+ Add Address').tap()
   await page.getByRole('radio', { name: 'TRC20' }).tap()
@@ -57,10 +55,9 @@ test('a scanned address is saved, its label corrected, and used to withdraw', as
   assert.equal(await page.getByRole('textbox', { name: 'Address', exact: true }).inputValue(), tron)
 })
 
-test('an address is allowlisted with both codes, and taken off again', async (t) => {
+test('an address is allowlisted with both codes, and taken off again', async () => {
   const email = 'secure@norvanta.example'
   const phone = await openPhone({ signedIn: email, path: '/profile/withdrawal-allowlist' })
-  t.after(() => phone.close())
   const { page, exchange } = phone
   await button(page, 'Add your first address').tap()
   await page.getByLabel('Wallet Address').pressSequentially(tron)
@@ -78,9 +75,8 @@ test('an address is allowlisted with both codes, and taken off again', async (t)
   await page.getByText('No allowlisted addresses yet').waitFor()
 })
 
-test('the web site is let in by its code, and kept out by a tap; other codes are none', async (t) => {
+test('the web site is let in by its code, and kept out by a tap; other codes are none', async () => {
   const phone = await openPhone({ signedIn: true })
-  t.after(() => phone.close())
   const { page, exchange } = phone
   const [mine, strange] = [exchange.tell('web-login'), exchange.tell('web-login')]
   const show = (sid: unknown) => holdBeforeCamera(page, `https://norvanta.example/login?sid=${String(sid)}`)

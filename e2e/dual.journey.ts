@@ -1,19 +1,16 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import { checkAccess } from './access.ts'
 import { press } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function openDual(t: TestContext, path = '/dual', options: PhoneOptions = {}) {
-  const phone = await openPhone({ signedIn: true, path, ...options })
-  t.after(() => phone.close())
-  return phone
-}
+const openDual = (path = '/dual', options: PhoneOptions = {}) =>
+  openPhone({ signedIn: true, path, ...options })
 
-test('somebody finds a dual investment, watches its price, and subscribes', async (t) => {
-  const { page, exchange } = await openDual(t, '/earn')
+test('somebody finds a dual investment, watches its price, and subscribes', async () => {
+  const { page, exchange } = await openDual('/earn')
   await page.getByRole('link', { name: /^Dual Investment/ }).tap()
   await page.getByText('BTC Sell High 7D').first().waitFor()
   await checkAccess(page)
@@ -40,8 +37,8 @@ test('somebody finds a dual investment, watches its price, and subscribes', asyn
   await page.getByText('Available: 30 SOL').waitFor()
 })
 
-test('a subscription whose answer got lost is found again, and there is one order', async (t) => {
-  const { page, exchange } = await openDual(t, '/dual', {
+test('a subscription whose answer got lost is found again, and there is one order', async () => {
+  const { page, exchange } = await openDual('/dual', {
     store: { 'norvanta.themeMode': 'light' },
     size: { width: 360, height: 740 },
   })

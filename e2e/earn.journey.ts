@@ -1,25 +1,19 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
-import { answer } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { answer, press } from './controls.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 import { scrollTo } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function openEarn(t: TestContext, path: string, options: PhoneOptions = {}) {
-  const phone = await openPhone({ signedIn: true, path, ...options })
-  t.after(() => phone.close())
-  return phone
-}
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).first().tap()
+const openEarn = (path: string, options: PhoneOptions = {}) => openPhone({ signedIn: true, path, ...options })
 /** Presses a tab in the section's bar, which comes after all other tabs. */
 const go = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).last().tap()
 
-test('somebody finds a product, stakes, and sees it in My Earn and in the wallet log', async (t) => {
-  const { page } = await openEarn(t, '/earn')
+test('somebody finds a product, stakes, and sees it in My Earn and in the wallet log', async () => {
+  const { page } = await openEarn('/earn')
   await page.getByText('Best rate').waitFor()
   await checkAccess(page)
   await page.getByRole('radio', { name: 'USDT', exact: true }).tap()
@@ -47,8 +41,8 @@ test('somebody finds a product, stakes, and sees it in My Earn and in the wallet
   await page.getByText('Staking Deposit').waitFor()
 })
 
-test('a rented miner shows what it pays, and no buttons', async (t) => {
-  const { page } = await openEarn(t, '/earn/mining', { store: { 'norvanta.themeMode': 'light' } })
+test('a rented miner shows what it pays, and no buttons', async () => {
+  const { page } = await openEarn('/earn/mining', { store: { 'norvanta.themeMode': 'light' } })
   await press(page, 'Buy Contract: BTC Miner 40 TH/s')
   await answer(page, 'Pay 149 USDT')
   await page.getByText(/^Paid 149 USDT\./).waitFor()
@@ -63,8 +57,8 @@ test('a rented miner shows what it pays, and no buttons', async (t) => {
   await checkAccess(page)
 })
 
-test('stakes are redeemed, a reward is claimed, and the history has them', async (t) => {
-  const { page } = await openEarn(t, '/earn/investments')
+test('stakes are redeemed, a reward is claimed, and the history has them', async () => {
+  const { page } = await openEarn('/earn/investments')
   await press(page, /^Claim /)
   await page.getByText(/^Claim [\d.]+ NRV\?$/).waitFor()
   await answer(page, 'Claim')

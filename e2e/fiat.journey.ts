@@ -1,22 +1,18 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
 import { button, field, press } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 const careful = 'secure@norvanta.example'
 
-async function open(t: TestContext, options: PhoneOptions) {
-  const phone = await openPhone({ signedIn: true, ...options })
-  t.after(() => phone.close())
-  return phone
-}
+const open = (options: PhoneOptions) => openPhone({ signedIn: true, ...options })
 
-test('somebody without a bank account adds one on the way to selling, and reads when it can be paid', async (t) => {
-  const { page, exchange } = await open(t, { path: '/wallet/fiat-withdraw' })
+test('somebody without a bank account adds one on the way to selling, and reads when it can be paid', async () => {
+  const { page, exchange } = await open({ path: '/wallet/fiat-withdraw' })
   await page.getByText('via Banxa', { exact: true }).waitFor()
   await page.getByRole('tab', { name: 'Other Methods' }).tap()
   await page.getByRole('link', { name: /^Add a bank account/ }).tap()
@@ -42,8 +38,8 @@ test('somebody without a bank account adds one on the way to selling, and reads 
   assert.equal(await button(page, 'Sell USDT').isDisabled(), true)
 })
 
-test('somebody sells to their bank with an authenticator code', async (t) => {
-  const { page, exchange } = await open(t, { path: '/', signedIn: careful })
+test('somebody sells to their bank with an authenticator code', async () => {
+  const { page, exchange } = await open({ path: '/', signedIn: careful })
   exchange.tell('credit', { coin: 'USDT', amount: '500', email: careful })
   await page.goto(`${new URL(page.url()).origin}/wallet/fiat-withdraw`)
   await page.getByRole('tab', { name: 'Other Methods' }).tap()
@@ -59,8 +55,8 @@ test('somebody sells to their bank with an authenticator code', async (t) => {
   assert.equal(balanceOf(exchange.people.byEmail(careful)!, 'spot', 'USDT').available.toNumber(), 379.5)
 })
 
-test('somebody pays by card at the partner, who learns nothing of the session, and comes back to the order', async (t) => {
-  const { page, exchange } = await open(t, { path: '/fiat-deposit' })
+test('somebody pays by card at the partner, who learns nothing of the session, and comes back to the order', async () => {
+  const { page, exchange } = await open({ path: '/fiat-deposit' })
   const context = page.context()
   const headers: Record<string, string>[] = []
   context.on('request', (request) => {
@@ -107,8 +103,8 @@ test('somebody pays by card at the partner, who learns nothing of the session, a
   await checkAccess(page)
 })
 
-test('somebody buys by bank transfer, copies the details and says that it is paid', async (t) => {
-  const { page, exchange } = await open(t, { path: '/', store: { 'norvanta.themeMode': 'light' } })
+test('somebody buys by bank transfer, copies the details and says that it is paid', async () => {
+  const { page, exchange } = await open({ path: '/', store: { 'norvanta.themeMode': 'light' } })
   exchange.tell('payment-partner', { enabled: false })
   await page.goto(`${new URL(page.url()).origin}/fiat-deposit`)
   await field(page, 'Amount').fill('9.99')
@@ -135,7 +131,7 @@ test('somebody buys by bank transfer, copies the details and says that it is pai
   await checkAccess(page)
   await press(page, 'Cancel Order')
   await page.getByText('Are you sure you want to cancel this order?').waitFor()
-  await button(page, 'Cancel Order').last().tap()
+  await button(page, 'Cancel Order').tap()
   await page.getByText('Cancelled').waitFor()
 
   // The transfer may have been on its way.

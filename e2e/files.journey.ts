@@ -1,34 +1,27 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import { drawPicture, writePdf } from '../exchange/files.ts'
 import { checkAccess } from './access.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { chooseFile } from './controls.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 import { until } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 test('a photo is attached, sent, looked at closely and handed on; signing out leaves nothing of it', async () => {
   const phone = await openPhone({ signedIn: true, path: '/dev/files' })
   const { page } = phone
-  const pick = async (button: string, name: string, mimeType: string, buffer: Buffer) => {
-    const [chooser] = await Promise.all([
-      page.waitForEvent('filechooser'),
-      page.getByRole('button', { name: button }).click(),
-    ])
-    await chooser.setFiles({ name, mimeType, buffer })
-  }
-
   // Refused on the phone, in words that say what is allowed.
-  await pick('Attach photo', 'a.gif', 'image/gif', drawPicture(4, 4))
+  await chooseFile(page, 'Attach photo', 'a.gif', drawPicture(4, 4))
   await page.getByText('Supported files: JPG, PNG, WEBP, PDF').waitFor()
-  await pick('Attach PDF', 'long.pdf', 'application/pdf', Buffer.alloc(10 * 1024 * 1024 + 1))
+  await chooseFile(page, 'Attach PDF', 'long.pdf', Buffer.alloc(10 * 1024 * 1024 + 1))
   await page.getByText('File size must be 10MB or less').waitFor()
 
-  await pick('Attach PDF', 'Bill.pdf', 'application/pdf', writePdf('Bill'))
+  await chooseFile(page, 'Attach PDF', 'Bill.pdf', writePdf('Bill'))
   await page.getByText('Bill.pdf').waitFor()
   await page.getByRole('button', { name: 'Remove' }).click()
 
-  await pick('Attach photo', 'IMG 1.png', 'image/png', drawPicture())
+  await chooseFile(page, 'Attach photo', 'IMG 1.png', drawPicture())
   await page.getByText('support-ticket.png').waitFor()
   await checkAccess(page)
   phone.exchange.tell('fault', { path: '/uc/upload/private/upload', held: true })
@@ -67,5 +60,4 @@ test('a photo is attached, sent, looked at closely and handed on; signing out le
     address,
   )
   assert.ok(gone, 'the picture can still be read')
-  await phone.close()
 })

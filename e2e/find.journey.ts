@@ -1,8 +1,8 @@
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import { checkAccess } from './access.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 test('somebody searches for features and for pairs', async () => {
   const phone = await openPhone({ signedIn: true })
@@ -21,7 +21,6 @@ test('somebody searches for features and for pairs', async () => {
   await search.fill('eth')
   await page.getByRole('link', { name: /^ETH\/USDT/ }).tap()
   await page.waitForURL(/\/market\/ETH/)
-  await phone.close()
 })
 
 test('somebody wants to know when bitcoin has risen by 5 %, and then no more', async () => {
@@ -46,5 +45,4 @@ test('somebody wants to know when bitcoin has risen by 5 %, and then no more', a
   await checkAccess(page)
   await page.getByRole('button', { name: 'Delete: BTCUSDT' }).tap()
   await page.getByText('No alerts yet').waitFor()
-  await phone.close()
 })

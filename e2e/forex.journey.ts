@@ -1,24 +1,22 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
-import { allClosed, answer, front } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { allClosed, answer, button, front } from './controls.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 const saturday = '2026-12-26T15:00:00Z'
 
-async function openForex(t: TestContext, options: PhoneOptions = {}) {
+async function openForex(options: PhoneOptions = {}) {
   const phone = await openPhone({ signedIn: true, path: '/forex', ...options })
-  t.after(() => phone.close())
   const orders: string[] = []
   phone.page.on('request', (request) => {
     if (request.url().includes('/order/market')) orders.push(request.postData() ?? '')
   })
   return { ...phone, orders }
 }
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).first()
 const chart = (page: Page) => page.locator('iframe[title$="price chart"]')
 const place = (page: Page, name: RegExp) => page.getByRole('tab', { name }).tap()
 
@@ -29,8 +27,8 @@ async function chooseLots(page: Page, lots: string): Promise<void> {
   await allClosed(page)
 }
 
-test('a guest watches the price move, and is asked to log in before an order', async (t) => {
-  const { page, exchange } = await openForex(t, { signedIn: false })
+test('a guest watches the price move, and is asked to log in before an order', async () => {
+  const { page, exchange } = await openForex({ signedIn: false })
   await chart(page).contentFrame().locator('canvas').first().waitFor()
   exchange.tell('forex-price', { symbol: 'GOLD', price: 2500 })
   await button(page, /^BUY 2500\.\d\d$/).waitFor()
@@ -41,8 +39,8 @@ test('a guest watches the price move, and is asked to log in before an order', a
   await page.waitForURL('**/login')
 })
 
-test('one tap is one order; with confirmation on, Cancel sends none', async (t) => {
-  const { page, orders } = await openForex(t)
+test('one tap is one order; with confirmation on, Cancel sends none', async () => {
+  const { page, orders } = await openForex()
   await chooseLots(page, '0.10')
   await button(page, /^BUY/).dblclick()
   await page.getByText(/^BUY 0\.10 Lot GOLD placed @ \d{4}\.\d\d$/).waitFor()
@@ -62,8 +60,8 @@ test('one tap is one order; with confirmation on, Cancel sends none', async (t) 
   await checkAccess(page)
 })
 
-test('a tapped line sets where the position ends; what was typed for gold is gone for euros', async (t) => {
-  const { page, exchange, orders } = await openForex(t)
+test('a tapped line sets where the position ends; what was typed for gold is gone for euros', async () => {
+  const { page, exchange, orders } = await openForex()
   exchange.tell('forex-price', { symbol: 'GOLD', price: 2352 })
   await page.reload()
   await chooseLots(page, '0.10')
@@ -92,8 +90,8 @@ test('a tapped line sets where the position ends; what was typed for gold is gon
   assert.equal(orders.at(-1), 'symbol=BTCUSD&side=SELL&volume=0.1&leverage=25')
 })
 
-test('of two waiting orders one is cancelled and one filled; of all positions one refuses to close', async (t) => {
-  const { page, exchange } = await openForex(t)
+test('of two waiting orders one is cancelled and one filled; of all positions one refuses to close', async () => {
+  const { page, exchange } = await openForex()
   await place(page, /^Trade/)
   await button(page, /^Pending Orders/).tap()
   for (const price of ['2000', '1900']) {
@@ -126,8 +124,8 @@ test('of two waiting orders one is cancelled and one filled; of all positions on
   await checkAccess(page)
 })
 
-test('over the weekend only orders that wait are taken', async (t) => {
-  const { page, orders } = await openForex(t, { at: saturday, store: { 'norvanta.themeMode': 'light' } })
+test('over the weekend only orders that wait are taken', async () => {
+  const { page, orders } = await openForex({ at: saturday, store: { 'norvanta.themeMode': 'light' } })
   await button(page, /^BUY \d/).tap()
   await page.getByText('Market orders are unavailable while the forex market is closed.').waitFor()
   assert.deepEqual(orders, [])
@@ -138,8 +136,8 @@ test('over the weekend only orders that wait are taken', async (t) => {
   await page.getByText('Pending order placed').waitFor()
 })
 
-test('without candles another chart stands in until they are back; without prices nothing is ordered', async (t) => {
-  const { page, pass, exchange, address, orders } = await openForex(t, { path: '/forex/account' })
+test('without candles another chart stands in until they are back; without prices nothing is ordered', async () => {
+  const { page, pass, exchange, address, orders } = await openForex({ path: '/forex/account' })
   exchange.tell('fault', { path: '/market/forex', status: 503, times: 3 })
   await page.goto(`${address}/forex?symbol=eurusd`)
   await page.getByText(/^External chart from TradingView \(FX:EURUSD\)/).waitFor()

@@ -1,16 +1,12 @@
-import { after, test } from 'node:test'
-import type { Page } from 'playwright-core'
+import { test } from 'node:test'
 import { checkAccess } from './access.ts'
-import { answer } from './controls.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { answer, button } from './controls.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first()
-
-test('money moves into the forex account, a large sum after a review, and the leverage changes', async (t) => {
-  const { page, close } = await openPhone({ signedIn: true, path: '/forex/account' })
-  t.after(close)
+test('money moves into the forex account, a large sum after a review, and the leverage changes', async () => {
+  const { page } = await openPhone({ signedIn: true, path: '/forex/account' })
   await page.getByText('$1,500.00').waitFor()
   await checkAccess(page)
   const transfer = async (amount: string) => {
@@ -31,9 +27,8 @@ test('money moves into the forex account, a large sum after a review, and the le
   await button(page, 'Update to 50x').waitFor({ state: 'detached' })
 })
 
-test('somebody pages through closed trades, filters them, and closes a position', async (t) => {
-  const { page, exchange, close } = await openPhone({ signedIn: true, path: '/forex/positions' })
-  t.after(close)
+test('somebody pages through closed trades, filters them, and closes a position', async () => {
+  const { page, exchange } = await openPhone({ signedIn: true, path: '/forex/positions' })
   exchange.tell('forex-past', {})
   await button(page, 'Close GBPUSD').tap()
   await page.getByText('Close SELL 0.05 Lot GBPUSD at market?').waitFor()

@@ -1,16 +1,15 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { field, press, tab } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 /** The tab of somebody who holds nothing yet. */
-async function openFutures(t: TestContext, options: PhoneOptions = {}) {
+async function openFutures(options: PhoneOptions = {}) {
   const phone = await openPhone({ signedIn: true, path: '/wallet', ...options })
-  t.after(() => phone.close())
   phone.exchange.tell('futures-clear')
   const { page } = phone
   const sent: URLSearchParams[] = []
@@ -34,8 +33,8 @@ async function chooseType(page: Page, name: RegExp): Promise<void> {
   await page.getByRole('radio', { name }).tap()
 }
 
-test('a long is opened, and its profit follows the market', async (t) => {
-  const { page, exchange, sent } = await openFutures(t)
+test('a long is opened, and its profit follows the market', async () => {
+  const { page, exchange, sent } = await openFutures()
   await field(page, 'Amount').pressSequentially('0.05')
   await page
     .getByText(/^32\d\.\d\d USDT$/)
@@ -57,9 +56,8 @@ test('a long is opened, and its profit follows the market', async (t) => {
   await page.getByText('Liquidated').waitFor()
 })
 
-test('on a narrow phone no button moves when the estimated entry price comes', async (t) => {
+test('on a narrow phone no button moves when the estimated entry price comes', async () => {
   const phone = await openPhone({ signedIn: true, path: '/help', size: { width: 360, height: 740 } })
-  t.after(phone.close)
   const { page, exchange, address } = phone
   exchange.tell('fault', { path: '/tx/futures-order/preview', held: true })
   await page.goto(`${address}/futures`)
@@ -75,8 +73,8 @@ test('on a narrow phone no button moves when the estimated entry price comes', a
   assert.equal(await distance(), before)
 })
 
-test('fifty times the money is asked about, with the price that ends it', async (t) => {
-  const { page, sent } = await openFutures(t)
+test('fifty times the money is asked about, with the price that ends it', async () => {
+  const { page, sent } = await openFutures()
   await setLeverage(page, '50')
   await page
     .getByText(/^High leverage — a small move/)
@@ -102,8 +100,8 @@ test('fifty times the money is asked about, with the price that ends it', async 
   await page.getByText('Close Short 0.001 BTC/USDT at market price?').waitFor()
 })
 
-test('levels on the wrong side are refused in words, hidden ones are not sent', async (t) => {
-  const { page, sent } = await openFutures(t)
+test('levels on the wrong side are refused in words, hidden ones are not sent', async () => {
+  const { page, sent } = await openFutures()
   await chooseType(page, /^Limit/)
   await field(page, 'Price').fill('60000')
   await field(page, 'Amount').fill('0.02')
@@ -128,8 +126,8 @@ test('levels on the wrong side are refused in words, hidden ones are not sent', 
   assert.equal(sent.length, 2)
 })
 
-test('coin-margined contracts are bought whole, and paid in their coin', async (t) => {
-  const { page, sent } = await openFutures(t)
+test('coin-margined contracts are bought whole, and paid in their coin', async () => {
+  const { page, sent } = await openFutures()
   await field(page, 'Amount').fill('100')
   await tab(page, 'Coin-M').tap()
   await page.getByRole('heading', { name: /BTCUSD/ }).waitFor()
@@ -152,8 +150,8 @@ test('coin-margined contracts are bought whole, and paid in their coin', async (
     .waitFor()
 })
 
-test('another contract begins with its own price, and with nothing else', async (t) => {
-  const { page } = await openFutures(t, { size: { width: 360, height: 740 } })
+test('another contract begins with its own price, and with nothing else', async () => {
+  const { page } = await openFutures({ size: { width: 360, height: 740 } })
   await chooseType(page, /^Stop/)
   await field(page, 'Trigger price').fill('70000')
   await field(page, 'Amount').fill('0.3')
@@ -171,8 +169,8 @@ test('another contract begins with its own price, and with nothing else', async 
   assert.match(await field(page, 'Price').inputValue(), /^3\d{3}(\.\d+)?$/)
 })
 
-test('the stream dies, and polling carries on: no price runs back, and one order stays one', async (t) => {
-  const { page, exchange, sent } = await openFutures(t)
+test('the stream dies, and polling carries on: no price runs back, and one order stays one', async () => {
+  const { page, exchange, sent } = await openFutures()
   await field(page, 'Amount').fill('0.01')
   exchange.tell('stream-switch', { enabled: false })
   exchange.tell('stream-cut')

@@ -1,17 +1,14 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { balanceOf, type Person } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
-import { field } from './controls.ts'
-import { closeBrowser, openPhone, type Phone } from './phone.ts'
+import { field, press, tab } from './controls.ts'
+import { closeAfterwards, openPhone, type Phone } from './phone.ts'
 import { scrollTo } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).first().tap()
-const open = (page: Page, tab: string) => page.getByRole('tab', { name: tab, exact: true }).tap()
 const usdt = (person: Person) => balanceOf(person, 'spot', 'USDT').available.toNumber()
 
 /** Returns a function that tells which texts were handed to the system's share sheet. */
@@ -27,9 +24,8 @@ const mailed = ({ page }: Phone) =>
   page.waitForResponse((answer) => answer.url().endsWith('/uc/withdraw/send-otp'))
 const codeOf = ({ exchange }: Phone, email: string) => String(exchange.tell('mailed-code', { email }))
 
-test('a card is made with two codes, shared, looked up and claimed by somebody else', async (t) => {
+test('a card is made with two codes, shared, looked up and claimed by somebody else', async () => {
   const sender = await openPhone({ signedIn: 'secure@norvanta.example', path: '/gift-cards' })
-  t.after(() => sender.close())
   const { page, exchange } = sender
   const careful = exchange.people.byEmail('secure@norvanta.example')!
   exchange.tell('credit', { coin: 'USDT', amount: '100', email: careful.email })
@@ -78,9 +74,8 @@ test('a card is made with two codes, shared, looked up and claimed by somebody e
   assert.ok(code, `no key and link in "${text}"`)
 
   const friend = await openPhone({ signedIn: true, path: '/gift-cards', beside: sender })
-  t.after(() => friend.close())
   const before = usdt(exchange.demo)
-  await open(friend.page, 'Claim')
+  await tab(friend.page, 'Claim').tap()
   await field(friend.page, 'Card code (optional)').fill(code.toLowerCase())
   await friend.page.getByText('“For you”').waitFor()
   await field(friend.page, 'Secret key').pressSequentially(key)
@@ -90,9 +85,8 @@ test('a card is made with two codes, shared, looked up and claimed by somebody e
   assert.equal(usdt(exchange.demo), before + 25)
 })
 
-test('of sixty cards the last is shared and another cashed out', async (t) => {
+test('of sixty cards the last is shared and another cashed out', async () => {
   const phone = await openPhone({ signedIn: true, path: '/gift-cards' })
-  t.after(() => phone.close())
   const { page, exchange } = phone
   const shares = await catchShares(page)
   const before = usdt(exchange.demo)

@@ -1,20 +1,17 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import { checkAccess } from './access.ts'
 import { press } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 import { until } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function openHistory(t: TestContext, path = '/wallet/history', options: PhoneOptions = {}) {
-  const phone = await openPhone({ signedIn: true, path, ...options })
-  t.after(() => phone.close())
-  return phone
-}
+const openHistory = (path = '/wallet/history', options: PhoneOptions = {}) =>
+  openPhone({ signedIn: true, path, ...options })
 
-test('somebody looks for a transfer, by search and by wallet, and shares a statement', async (t) => {
-  const { page } = await openHistory(t, undefined, { store: { 'norvanta.themeMode': 'light' } })
+test('somebody looks for a transfer, by search and by wallet, and shares a statement', async () => {
+  const { page } = await openHistory(undefined, { store: { 'norvanta.themeMode': 'light' } })
   await page.getByText('Funding → Spot').waitFor()
   await page.getByText('Credited').first().waitFor()
   await checkAccess(page)
@@ -50,8 +47,8 @@ test('somebody looks for a transfer, by search and by wallet, and shares a state
   await page.getByText('+1.5 ETH').or(page.getByText('1.5 ETH')).first().waitFor()
 })
 
-test('5,000 lines of the older log scroll on, with no more of them drawn than are seen', async (t) => {
-  const { page, exchange } = await openHistory(t, '/wallet')
+test('5,000 lines of the older log scroll on, with no more of them drawn than are seen', async () => {
+  const { page, exchange } = await openHistory('/wallet')
   exchange.tell('past-movements', { rows: 5000 })
   exchange.tell('fault', { path: '/uc/wallet-history/unified', code: 500, message: 'Busy', times: 100 })
   await page.goto(new URL('/wallet/history', page.url()).href)
@@ -69,8 +66,8 @@ test('5,000 lines of the older log scroll on, with no more of them drawn than ar
   assert.ok((await drawn()) < before * 2, 'rows out of sight stay drawn')
 })
 
-test('one coin is left out, the rest of the dust becomes USDT and stands in the history', async (t) => {
-  const { page } = await openHistory(t, '/wallet/dust')
+test('one coin is left out, the rest of the dust becomes USDT and stands in the history', async () => {
+  const { page } = await openHistory('/wallet/dust')
   await page.getByRole('checkbox', { name: /DOGE/ }).tap()
   await checkAccess(page)
   await press(page, 'Convert')

@@ -1,20 +1,14 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
-import type { Page } from 'playwright-core'
+import { test } from 'node:test'
 import { drawPicture, writePdf } from '../exchange/files.ts'
 import { checkAccess } from './access.ts'
-import { button } from './controls.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { button, chooseFile } from './controls.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 const light = { 'norvanta.themeMode': 'light' }
 const small = { width: 360, height: 740 }
-
-async function pick(page: Page, name: string | RegExp, file: string, mimeType: string, buffer: Buffer) {
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button(page, name).tap()])
-  await chooser.setFiles({ name: file, mimeType, buffer })
-}
 
 test('identity: photos go to staff, come back with a reason, and are sent again with the old entries', async () => {
   const phone = await openPhone({ signedIn: true, store: light, size: small })
@@ -29,7 +23,7 @@ test('identity: photos go to staff, come back with a reason, and are sent again 
   await page.getByRole('radio', { name: /Portugal/ }).tap()
 
   exchange.tell('fault', { path: '/uc/upload/private/upload', held: true })
-  await pick(page, /^ID front/, 'IMG_2041.png', 'image/png', drawPicture())
+  await chooseFile(page, /^ID front/, 'IMG_2041.png', drawPicture())
   await page.getByText('Uploading…').waitFor()
   await button(page, 'Submit for review').and(page.locator('[aria-disabled=true]')).waitFor()
   exchange.tell('let-go')
@@ -47,33 +41,31 @@ test('identity: photos go to staff, come back with a reason, and are sent again 
   assert.equal(await page.getByLabel('Full legal name').inputValue(), 'Ana Silva')
   await button(page, /^Country of residence: .*Portugal/).waitFor()
   await checkAccess(page)
-  await pick(page, /^ID front/, 'IMG_2042.png', 'image/png', drawPicture())
+  await chooseFile(page, /^ID front/, 'IMG_2042.png', drawPicture())
   await page.getByText('Uploaded').waitFor()
   await button(page, 'Submit for review').tap()
   await button(page, 'OK').tap()
   exchange.tell('review-identity', { verdict: 'verified' })
   await page.reload()
   await page.getByText('Name: Ana Silva').waitFor()
-  await phone.close()
 })
 
 test('the third level takes a photo and a PDF, and no file over 10 MB', async () => {
   const phone = await openPhone({ signedIn: true, path: '/profile/kyc' })
   const { page } = phone
-  const upload = async (document: string, kind: string, ...file: [string, string, Buffer]) => {
+  const upload = async (document: string, kind: string, ...file: [string, Buffer]) => {
     await button(page, `${document}: Upload Document`).tap()
-    await pick(page, kind, ...file)
+    await chooseFile(page, kind, ...file)
   }
-  await upload('Proof of Address', 'PDF document', 'Bill.pdf', 'application/pdf', Buffer.alloc(10_485_761))
+  await upload('Proof of Address', 'PDF document', 'Bill.pdf', Buffer.alloc(10_485_761))
   await page.getByText('File size must be under 10MB.').waitFor()
-  await upload('Proof of Address', 'PDF document', 'Bill May.pdf', 'application/pdf', writePdf('Bill'))
+  await upload('Proof of Address', 'PDF document', 'Bill May.pdf', writePdf('Bill'))
   await page.getByText('Bill May.pdf').waitFor()
-  await upload('Source of Funds', 'Photo', 'payslip.png', 'image/png', drawPicture())
+  await upload('Source of Funds', 'Photo', 'payslip.png', drawPicture())
   await page.getByRole('img', { name: 'Source of Funds' }).first().waitFor()
   await checkAccess(page)
   await button(page, 'Submit Level 3 Documents').tap()
   await page.getByText('Level 3 Under Review').waitFor()
-  await phone.close()
 })
 
 test('a provider checks the identity on its own page, which leads back', async () => {
@@ -90,7 +82,6 @@ test('a provider checks the identity on its own page, which leads back', async (
   await provider.getByRole('button', { name: 'Done' }).click()
   await page.getByText('Pending review', { exact: true }).waitFor()
   assert.ok(provider.isClosed())
-  await phone.close()
 })
 
 test('Telegram is linked with a code, says what it is told to, and is unlinked', async () => {
@@ -133,5 +124,4 @@ test('Telegram is linked with a code, says what it is told to, and is unlinked',
   await button(page, 'Generate Link Code').waitFor()
   await page.goBack()
   await page.getByText('1 linked').waitFor()
-  await phone.close()
 })

@@ -1,13 +1,13 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { button } from './controls.ts'
 import { holdFinger } from './finger.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 import { scrollTo } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 const copied = (page: Page) => page.evaluate(() => navigator.clipboard.readText())
 
@@ -65,7 +65,6 @@ test('the secret of an API key shows once; giving the key more asks for a code, 
   await page.getByText(/^Are you sure .* "Trading bot"/).waitFor()
   await button(page, 'Delete').tap()
   await page.getByText('No API keys yet').waitFor()
-  await phone.close()
 })
 
 test('one device is logged out, then all others, then this one', async () => {
@@ -89,7 +88,6 @@ test('one device is logged out, then all others, then this one', async () => {
   await page.waitForURL(phone.address + '/')
   assert.equal(sessions(), 0)
   assert.equal(await page.evaluate(() => localStorage.getItem('norvanta.jwt')), null)
-  await phone.close()
 })
 
 test('the activity log goes on while somebody scrolls, and a filter finds what lies far back', async () => {
@@ -109,7 +107,6 @@ test('the activity log goes on while somebody scrolls, and a filter finds what l
   await button(page, 'Retry').tap()
   await page.getByText('Windows 10 · Firefox').first().waitFor()
   await scrollTo(page.getByText('No more records'))
-  await phone.close()
 })
 
 test('a passkey is added and removed', async () => {
@@ -131,5 +128,4 @@ test('a passkey is added and removed', async () => {
   await button(page, 'Remove: My phone').tap()
   await page.getByRole('dialog').getByRole('button', { name: 'Remove' }).tap()
   await page.getByText('No passkeys yet').waitFor()
-  await phone.close()
 })

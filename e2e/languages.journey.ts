@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict'
 import { readFileSync } from 'node:fs'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { field, press, tab } from './controls.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 /** The texts are read from the tables, so that a better wording breaks no journey. */
 const tables = new Map<string, Map<string, string>>()
@@ -50,9 +50,8 @@ async function englishLeft(page: Page, language: string): Promise<string[]> {
   return shown.filter((text) => english.has(text) && !names.has(text))
 }
 
-test('somebody chooses Italian: every text changes at once, and stays after a restart', async (t) => {
-  const { page, address, close } = await openPhone({ signedIn: true })
-  t.after(close)
+test('somebody chooses Italian: every text changes at once, and stays after a restart', async () => {
+  const { page, address } = await openPhone({ signedIn: true })
   const italian = says('it')
   await tab(page, 'Markets').waitFor()
   await page.getByRole('link', { name: 'Profile', exact: true }).tap()
@@ -70,13 +69,12 @@ test('somebody chooses Italian: every text changes at once, and stays after a re
   assert.deepEqual(await englishLeft(page, 'it'), [])
 })
 
-test('a spot order wholly in Chinese: form, refusal, outcome and list', async (t) => {
-  const { page, close } = await openPhone({
+test('a spot order wholly in Chinese: form, refusal, outcome and list', async () => {
+  const { page } = await openPhone({
     signedIn: true,
     path: '/trade',
     store: { 'norvanta.locale': 'zh' },
   })
-  t.after(close)
   const chinese = says('zh')
   const buy = chinese('trading.orderForm.buyBase').replace('{base}', 'BTC')
   await page.getByText('12,230.55 USDT').waitFor()
@@ -92,9 +90,8 @@ test('a spot order wholly in Chinese: form, refusal, outcome and list', async (t
   assert.deepEqual(await englishLeft(page, 'zh'), [])
 })
 
-test('somebody registers in Russian, and reads where the code went', async (t) => {
-  const { page, close } = await openPhone({ path: '/register', store: { 'norvanta.locale': 'ru' } })
-  t.after(close)
+test('somebody registers in Russian, and reads where the code went', async () => {
+  const { page } = await openPhone({ path: '/register', store: { 'norvanta.locale': 'ru' } })
   const russian = says('ru')
   await page.getByLabel(russian('auth.kyc.docEmail'), { exact: true }).fill('ada@norvanta.example')
   await press(page, russian('auth.register.sendCode'))
@@ -107,9 +104,8 @@ test('somebody registers in Russian, and reads where the code went', async (t) =
   assert.deepEqual(await englishLeft(page, 'ru'), [])
 })
 
-test('the app starts anew to read Arabic from the right, and English from the left again', async (t) => {
-  const { page, address, close } = await openPhone({ signedIn: true })
-  t.after(close)
+test('the app starts anew to read Arabic from the right, and English from the left again', async () => {
+  const { page, address } = await openPhone({ signedIn: true })
   /** The first tab lies on the side where people begin to read. */
   const beginsRight = async () => {
     const boxes = await Promise.all(
@@ -135,13 +131,12 @@ test('the app starts anew to read Arabic from the right, and English from the le
   assert.equal(await beginsRight(), false)
 })
 
-test('the help answers in Thai, and finds Thai words', async (t) => {
-  const { page, close } = await openPhone({
+test('the help answers in Thai, and finds Thai words', async () => {
+  const { page } = await openPhone({
     signedIn: true,
     path: '/help',
     store: { 'norvanta.locale': 'th' },
   })
-  t.after(close)
   const thai = says('th')
   const questions = (category: string) =>
     [...table('th')]

@@ -1,21 +1,20 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import { checkAccess } from './access.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { button } from './controls.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-test('projects are found, starred and paid for in two coins', async (t) => {
+test('projects are found, starred and paid for in two coins', async () => {
   const phone = await openPhone({ signedIn: true, path: '/launchpad' })
-  t.after(() => phone.close())
   const { page, exchange } = phone
-  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
-  const star = (name: string) => button(`Favorite: ${name}`)
+  const star = (name: string) => button(page, `Favorite: ${name}`)
   const subscribe = async () => {
-    await button('Subscribe').tap()
+    await button(page, 'Subscribe').tap()
     await page.getByRole('dialog').getByRole('button', { name: 'Subscribe' }).tap()
     await page.getByText(/will be distributed after the sale settles/).waitFor()
-    await button('OK').tap()
+    await button(page, 'OK').tap()
   }
 
   await star('Tessera').tap()
@@ -23,20 +22,20 @@ test('projects are found, starred and paid for in two coins', async (t) => {
   await page.getByRole('radio', { name: 'Gaming' }).tap()
   await star('Lumen Grid').waitFor({ state: 'detached' })
   await page.getByPlaceholder('Search by name or symbol').pressSequentially('lmg')
-  await button('Clear filters').tap()
+  await button(page, 'Clear filters').tap()
   await page.reload()
   for (const name of ['Tessera', 'Lumen Grid', 'Quill']) await star(name).waitFor()
   const starred = await page.getByRole('button', { name: /^Favorite/, pressed: true }).count()
   assert.equal(starred, 2)
   await checkAccess(page)
 
-  await button('Subscribe: Lumen Grid').tap()
+  await button(page, 'Subscribe: Lumen Grid').tap()
   await page.getByLabel('Amount (USDT)').pressSequentially('100')
   await subscribe()
-  await button('Subscribe: Harbor Protocol').tap()
+  await button(page, 'Subscribe: Harbor Protocol').tap()
   await page.getByRole('radio', { name: 'BNB' }).tap()
   await page.getByLabel('Amount (USDT)').pressSequentially('19')
-  await button('Subscribe').tap()
+  await button(page, 'Subscribe').tap()
   await page.getByText('Minimum is 20 USDT').waitFor()
   await checkAccess(page)
   await page.getByLabel('Amount (USDT)').fill('200')
@@ -47,34 +46,32 @@ test('projects are found, starred and paid for in two coins', async (t) => {
     ['USDT', 'BNB'],
   )
 
-  await button('View my subscriptions').tap()
+  await button(page, 'View my subscriptions').tap()
   await page.getByText('Showing all 3').waitFor()
   await checkAccess(page)
 
   // The next sale opens while somebody looks on.
   await page.goBack()
-  await button('Upcoming: Tessera').waitFor()
+  await button(page, 'Upcoming: Tessera').waitFor()
   await phone.pass((2 * 24 + 3) * 3600)
-  await button('Subscribe: Tessera').waitFor()
+  await button(page, 'Subscribe: Tessera').waitFor()
 })
 
-test('a stake farms a new token, and comes back when its pool has ended', async (t) => {
+test('a stake farms a new token, and comes back when its pool has ended', async () => {
   const phone = await openPhone({ signedIn: true, path: '/launchpool' })
-  t.after(() => phone.close())
   const { page, exchange } = phone
-  const button = (name: string) => page.getByRole('button', { name, exact: true })
-  await button('Stake Now: Lumen Grid').tap()
-  await button('25%').tap()
+  await button(page, 'Stake Now: Lumen Grid').tap()
+  await button(page, '25%').tap()
   await checkAccess(page)
-  await button('Confirm stake').tap()
+  await button(page, 'Confirm stake').tap()
   await page.getByText('Your stake: 3,057.6375 USDT').waitFor()
   await checkAccess(page)
 
   await page.getByRole('tab', { name: 'My Pools' }).tap()
-  await button('Claim: Lumen Grid').tap()
+  await button(page, 'Claim: Lumen Grid').tap()
   await page.getByText('Rewards claimed').waitFor()
-  assert.ok(await button('Unstake: Lumen Grid').isDisabled())
-  await button('Unstake: Quill').tap()
+  assert.ok(await button(page, 'Unstake: Lumen Grid').isDisabled())
+  await button(page, 'Unstake: Quill').tap()
   await page.getByText('Total Staked: 0.4 ETH').waitFor()
   await checkAccess(page)
   const moved = exchange.demo.ledger.filter(({ kind }) => kind.startsWith('LAUNCHPOOL'))

@@ -1,10 +1,10 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import type { Page, WebSocket } from 'playwright-core'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 import { until } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 void test('somebody groups the order book and orders at one of its prices', async () => {
   const phone = await openPhone({ signedIn: true, path: '/trade' })
@@ -25,7 +25,6 @@ void test('somebody groups the order book and orders at one of its prices', asyn
   const price = Number(await page.getByRole('textbox', { name: 'Price' }).inputValue())
   assert.equal(price % 10, 0)
   assert.ok(Math.abs(price / exchange.prices.of('BTC') - 1) < 0.01)
-  await phone.close()
 })
 
 /** What the system tells an app that goes out of sight or comes back. */
@@ -77,5 +76,4 @@ void test('after a minute away everything is live again, and no old price is lef
   }))
   assert.equal(now!.first!.type, 'auth')
   assert.deepEqual(now, before)
-  await phone.close()
 })

@@ -1,21 +1,14 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
-import { allClosed, answer, field, front } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { allClosed, answer, field, front, press, tab } from './controls.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 import { until } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function openMargin(t: TestContext, options: PhoneOptions = {}) {
-  const phone = await openPhone({ signedIn: true, path: '/margin', ...options })
-  t.after(() => phone.close())
-  return phone
-}
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).first().tap()
-const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name, exact: true }).first()
+const openMargin = (options: PhoneOptions = {}) => openPhone({ signedIn: true, path: '/margin', ...options })
 
 /** Buys for 1,900 USDT, most of which the account has to borrow. */
 async function buyOnLoan(page: Page): Promise<void> {
@@ -26,8 +19,8 @@ async function buyOnLoan(page: Page): Promise<void> {
   await page.getByText('Market order submitted.').waitFor()
 }
 
-test('a guest sees the market, and is led to the log-in', async (t) => {
-  const { page } = await openMargin(t, { signedIn: false })
+test('a guest sees the market, and is led to the log-in', async () => {
+  const { page } = await openMargin({ signedIn: false })
   await page.getByText('Trade on Margin').waitFor()
   await page
     .getByRole('button', { name: /^\d\d,\d{3}\.\d\d ?\d/ })
@@ -40,9 +33,9 @@ test('a guest sees the market, and is led to the log-in', async (t) => {
   await page.waitForURL('**/login')
 })
 
-test('without a margin account nothing is ordered; it is opened with one press', async (t) => {
+test('without a margin account nothing is ordered; it is opened with one press', async () => {
   const email = 'secure@norvanta.example'
-  const { page, exchange } = await openMargin(t, { signedIn: email })
+  const { page, exchange } = await openMargin({ signedIn: email })
   exchange.tell('credit', { coin: 'USDT', amount: 500, wallet: 'margin', email })
   await field(page, 'Price').fill('50000')
   await field(page, 'Amount').fill('0.001')
@@ -66,8 +59,8 @@ test('without a margin account nothing is ordered; it is opened with one press',
   await tab(page, 'Open Orders 1').waitFor()
 })
 
-test('a limit order puts money aside, and gives it back when it is cancelled', async (t) => {
-  const { page } = await openMargin(t, { store: { 'norvanta.themeMode': 'light' } })
+test('a limit order puts money aside, and gives it back when it is cancelled', async () => {
+  const { page } = await openMargin({ store: { 'norvanta.themeMode': 'light' } })
   const available = page.getByText('Avail USDT').locator('xpath=..')
   const before = await available.filter({ hasText: /\d/ }).textContent()
   await field(page, 'Price').fill('50000')
@@ -86,8 +79,8 @@ test('a limit order puts money aside, and gives it back when it is cancelled', a
   await checkAccess(page)
 })
 
-test('what is missing for a purchase is lent; closing the position pays it back', async (t) => {
-  const { page, exchange } = await openMargin(t)
+test('what is missing for a purchase is lent; closing the position pays it back', async () => {
+  const { page, exchange } = await openMargin()
   await buyOnLoan(page)
   await page.getByText(/^Borrowed: 1,5/).waitFor()
   await tab(page, /^Positions/).tap()
@@ -119,8 +112,8 @@ test('what is missing for a purchase is lent; closing the position pays it back'
   assert.equal(debt(), 0)
 })
 
-test('take-profit and stop-loss stand in their fields when the card is opened again', async (t) => {
-  const { page } = await openMargin(t)
+test('take-profit and stop-loss stand in their fields when the card is opened again', async () => {
+  const { page } = await openMargin()
   await tab(page, /^Positions/).tap()
   await press(page, 'Close / TP · SL BTC')
   await field(page, 'Take-profit price').pressSequentially('90000')
@@ -134,8 +127,8 @@ test('take-profit and stop-loss stand in their fields when the card is opened ag
   assert.equal(await field(page, 'Stop-loss price').inputValue(), '45000.5')
 })
 
-test('everything that can be borrowed is borrowed, and paid back to the last digit', async (t) => {
-  const { page } = await openMargin(t)
+test('everything that can be borrowed is borrowed, and paid back to the last digit', async () => {
+  const { page } = await openMargin()
   await tab(page, 'Borrow / Repay').tap()
   await page
     .getByText(/^[\d,.]+ USDT$/)
@@ -164,8 +157,8 @@ test('everything that can be borrowed is borrowed, and paid back to the last dig
   await checkAccess(page)
 })
 
-test('a falling price is followed from healthy to liquidation', async (t) => {
-  const { page, pass, exchange } = await openMargin(t)
+test('a falling price is followed from healthy to liquidation', async () => {
+  const { page, pass, exchange } = await openMargin()
   await page.getByText('Healthy').waitFor()
   await field(page, 'Amount').waitFor()
   await buyOnLoan(page)

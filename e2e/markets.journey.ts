@@ -1,15 +1,14 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import { checkAccess } from './access.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 const light = { 'norvanta.themeMode': 'light' }
 
-test('home: money out of sight, the checklist gone for good, and a coin opens its market', async (t) => {
+test('home: money out of sight, the checklist gone for good, and a coin opens its market', async () => {
   const phone = await openPhone({ signedIn: true })
-  t.after(() => phone.close())
   const { page, exchange } = phone
   const total = page.getByText(/^\$\d\d,\d{3}\.\d\d$/)
   await total.waitFor()
@@ -35,9 +34,8 @@ test('home: money out of sight, the checklist gone for good, and a coin opens it
   await page.getByRole('heading', { name: 'BTC/USDT' }).waitFor()
 })
 
-test('home: a guest is welcomed, with live prices and the best traders', async (t) => {
+test('home: a guest is welcomed, with live prices and the best traders', async () => {
   const phone = await openPhone({ store: light })
-  t.after(() => phone.close())
   const { page } = phone
   await page.getByRole('heading', { name: /The trusted home/ }).waitFor()
   await page.getByRole('link', { name: /^SOL\/USDT Vol/ }).waitFor()
@@ -47,9 +45,8 @@ test('home: a guest is welcomed, with live prices and the best traders', async (
   await page.waitForURL('**/register')
 })
 
-test('markets: searched, sorted by change, and a star that is still there after a restart', async (t) => {
+test('markets: searched, sorted by change, and a star that is still there after a restart', async () => {
   const phone = await openPhone({ path: '/markets', store: light })
-  t.after(() => phone.close())
   const { page } = phone
   const pairs = page.getByRole('button', { name: /^[A-Z0-9]+\/USD[TC]/ })
   await pairs.first().waitFor()
@@ -85,9 +82,8 @@ test('markets: searched, sorted by change, and a star that is still there after 
   await page.getByText('No favorites yet').waitFor()
 })
 
-test('one market: a new take-profit from the chart, then on to its order form', async (t) => {
+test('one market: a new take-profit from the chart, then on to its order form', async () => {
   const phone = await openPhone({ path: '/market/BTCUSDT', signedIn: true })
-  t.after(() => phone.close())
   const { page } = phone
   await page.getByText('24h Turnover (USDT)').waitFor()
   const chart = page.locator('iframe[title="BTC/USDT price chart"]').contentFrame()

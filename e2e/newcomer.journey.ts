@@ -1,75 +1,68 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
-import { closeBrowser, openPhone } from './phone.ts'
+import { test } from 'node:test'
+import { button, link, press, tab } from './controls.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 import { until } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-test('from the first start to the first stake: nothing is there, and each next step is in sight', async (t) => {
+test('from the first start to the first stake: nothing is there, and each next step is in sight', async () => {
   const phone = await openPhone({ fresh: true, size: { width: 360, height: 740 } })
-  t.after(phone.close)
   const { page, exchange } = phone
   // Screens below the one shown keep their controls.
   const shown = page.locator(':not([inert] *)')
-  const control = (role: 'button' | 'link' | 'tab', name: string | RegExp) =>
-    page
-      .getByRole(role, { name, exact: typeof name === 'string' })
-      .and(shown)
-      .filter({ visible: true })
-  const press = (name: string | RegExp) => control('button', name).tap()
   const type = (label: string, text: string) =>
     page.getByLabel(label, { exact: true }).and(shown).filter({ visible: true }).fill(text)
   const email = 'greta@norvanta.example'
 
-  await press('Skip')
+  await press(page, 'Skip')
   // Scrolls down until the button stands at the upper edge.
-  await control('button', 'Create free account').evaluate((button) => button.scrollIntoView())
-  await press('Create free account')
+  await button(page, 'Create free account').evaluate((button) => button.scrollIntoView())
+  await press(page, 'Create free account')
   await type('Email', email)
-  await press('Send Code')
+  await press(page, 'Send Code')
   await page.getByText(`Code sent to ${email}`).waitFor()
   await type('Verification Code', String(exchange.tell('mailed-code', { email })))
   await type('Password', 'Lindgren1907')
   await type('Confirm Password', 'Lindgren1907')
   await page.getByRole('checkbox').tap()
-  await press('Create Account')
+  await press(page, 'Create Account')
   const balance = page.getByText('$0.00').and(shown)
   await balance.waitFor()
   // Home is at its top again.
   await until(async () => (await balance.boundingBox())!.y > 0)
   // From then on it keeps its place, also while another tab is open.
   await page.getByRole('radio', { name: 'Losers' }).evaluate((chip) => chip.scrollIntoView())
-  await control('tab', 'Markets').tap()
-  await control('tab', 'Home').tap()
+  await tab(page, 'Markets').tap()
+  await tab(page, 'Home').tap()
   await until(async () => (await balance.boundingBox())!.y < 0)
 
-  await press(/^Set up your account/)
-  await control('link', /Add funds$/).tap()
+  await press(page, /^Set up your account/)
+  await link(page, /Add funds$/).tap()
   await page.getByText('No recent deposits').waitFor()
   exchange.tell('deposit', { email, coin: 'USDT', amount: '100', required: 0 })
-  await press('Refresh')
+  await press(page, 'Refresh')
   await page.getByText('+100 USDT').waitFor()
 
   // Deposits lie in the spot wallet, stakes come out of another one.
   await page.goto(`${phone.address}/earn`)
   await type('Search coin or product', 'USDT Flexible')
-  await press('Stake: USDT Flexible')
+  await press(page, 'Stake: USDT Flexible')
   await page.getByText('0 USDT', { exact: true }).last().waitFor()
-  await control('link', 'Transfer').tap()
+  await link(page, 'Transfer').tap()
   await type('Amount', '60')
-  await press('Transfer')
+  await press(page, 'Transfer')
   await page.getByText('Successfully transferred 60 USDT').first().waitFor()
   await page.goBack()
   await page.getByText('60 USDT', { exact: true }).and(shown).first().waitFor()
   await type('Amount (USDT)', '20')
-  await press('Confirm')
-  await press('Stake')
+  await press(page, 'Confirm')
+  await press(page, 'Stake')
   await page.getByText('Staked', { exact: true }).and(shown).waitFor()
 })
 
-test('where somebody has never been, nothing is there yet: no failure, and nothing to retry', async (t) => {
-  const { page, address, close } = await openPhone({ signedIn: 'fresh@norvanta.example', path: '/help' })
-  t.after(close)
+test('where somebody has never been, nothing is there yet: no failure, and nothing to retry', async () => {
+  const { page, address } = await openPhone({ signedIn: 'fresh@norvanta.example', path: '/help' })
   for (const [path, words] of Object.entries({
     '/rewards': 'Total reward points',
     '/reward-shop': 'Not enough points',

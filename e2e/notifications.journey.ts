@@ -1,22 +1,18 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { button, press } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 import { scrollTo } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function open(t: TestContext, path: string, options: PhoneOptions = {}) {
-  const phone = await openPhone({ signedIn: true, path, ...options })
-  t.after(() => phone.close())
-  return phone
-}
+const open = (path: string, options: PhoneOptions = {}) => openPhone({ signedIn: true, path, ...options })
 const pathOf = (page: Page) => new URL(page.url()).pathname
 
-test('a notice about a withdrawal leads to it, and the number on the bell falls', async (t) => {
-  const { page, exchange, pass } = await open(t, '/')
+test('a notice about a withdrawal leads to it, and the number on the bell falls', async () => {
+  const { page, exchange, pass } = await open('/')
   await page.getByRole('link', { name: 'Notifications' }).getByText('3').waitFor()
   await page.getByRole('link', { name: 'Notifications' }).tap()
   await page.getByText('BTC/USDT stop order expired').waitFor()
@@ -55,8 +51,8 @@ test('a notice about a withdrawal leads to it, and the number on the bell falls'
   await page.getByText('BTC/USDT stop order expired').waitFor()
 })
 
-test('a switch that the exchange refuses turns back', async (t) => {
-  const { page, exchange } = await open(t, '/notification-settings', { dark: false })
+test('a switch that the exchange refuses turns back', async () => {
+  const { page, exchange } = await open('/notification-settings', { dark: false })
   const email = page.getByRole('switch', { name: 'Trading: Email' })
   await email.waitFor()
   await checkAccess(page)
@@ -84,8 +80,8 @@ test('a switch that the exchange refuses turns back', async (t) => {
   assert.ok(await page.getByRole('switch', { name: 'Account: Email' }).isChecked())
 })
 
-test('an inbox of 120 messages is read to its end, searched, and one goes', async (t) => {
-  const { page, exchange } = await open(t, '/messages')
+test('an inbox of 120 messages is read to its end, searched, and one goes', async () => {
+  const { page, exchange } = await open('/messages')
   await press(page, /A card for you/)
   await page.getByRole('dialog').getByRole('button', { name: 'View full screen' }).tap()
   await page.getByRole('dialog').getByLabel('Attachment').first().waitFor()

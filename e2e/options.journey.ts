@@ -1,16 +1,15 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { button, field, press, tab } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 import { until } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function openOptions(t: TestContext, options: PhoneOptions = {}) {
+async function openOptions(options: PhoneOptions = {}) {
   const phone = await openPhone({ signedIn: true, path: '/options', ...options })
-  t.after(() => phone.close())
   const orders: string[] = []
   phone.page.on('request', (request) => {
     if (request.url().includes('/submit')) orders.push(request.postData() ?? '')
@@ -30,8 +29,8 @@ async function stake(page: Page, amount: string, direction: 'Up' | 'Down'): Prom
 const secondsLeft = async (page: Page) => parseInt(await page.getByText(/^\d{3}s$/).innerText())
 const balance = (page: Page, sum: string) => page.getByText(`${sum} USDT`, { exact: true }).waitFor()
 
-test('25 USDT on BTC going up: counted down, settled, told, and paid out', async (t) => {
-  const { page, exchange, orders, pass } = await openOptions(t)
+test('25 USDT on BTC going up: counted down, settled, told, and paid out', async () => {
+  const { page, exchange, orders, pass } = await openOptions()
   await balance(page, '120')
   await tab(page, 'Orders (8)').waitFor()
   await stake(page, '25', 'Up')
@@ -55,8 +54,8 @@ test('25 USDT on BTC going up: counted down, settled, told, and paid out', async
   assert.equal(orders.length, 1)
 })
 
-test('two that settle together are told of once; another coin begins with an empty field and no old news', async (t) => {
-  const { page, exchange, pass } = await openOptions(t, { store: { 'norvanta.themeMode': 'light' } })
+test('two that settle together are told of once; another coin begins with an empty field and no old news', async () => {
+  const { page, exchange, pass } = await openOptions({ store: { 'norvanta.themeMode': 'light' } })
   await tab(page, 'Orders (8)').waitFor()
   await stake(page, '10', 'Up')
   await tab(page, 'Orders (9)').waitFor()
@@ -86,8 +85,8 @@ test('two that settle together are told of once; another coin begins with an emp
   assert.equal(await page.getByRole('dialog').count(), 0)
 })
 
-test('without durations from the exchange the usual ones are there, and none is chosen', async (t) => {
-  const { page, exchange, address, orders } = await openOptions(t, { path: '/help' })
+test('without durations from the exchange the usual ones are there, and none is chosen', async () => {
+  const { page, exchange, address, orders } = await openOptions({ path: '/help' })
   exchange.tell('fault', { path: '/tx/v2/options/durations', code: 0, data: [], times: 100 })
   await page.goto(`${address}/options`)
   await field(page, 'Trade amount').pressSequentially('10')
@@ -101,8 +100,8 @@ test('without durations from the exchange the usual ones are there, and none is 
   assert.match(orders.join(), /seconds=60&amount=10&/)
 })
 
-test('a guest sees the market and is asked to log in', async (t) => {
-  const { page } = await openOptions(t, { signedIn: false })
+test('a guest sees the market and is asked to log in', async () => {
+  const { page } = await openOptions({ signedIn: false })
   await page.getByText('Log in to trade binary options').waitFor()
   await checkAccess(page)
   await button(page, 'Log In').tap()

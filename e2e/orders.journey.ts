@@ -1,19 +1,17 @@
 import Big from 'big.js'
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import type { Exchange } from '../exchange/exchange.ts'
 import { checkAccess } from './access.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { tab } from './controls.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 import { scrollTo } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function openOrders(t: TestContext, path: string, options: PhoneOptions = {}) {
-  const phone = await openPhone({ signedIn: true, path, ...options })
-  t.after(() => phone.close())
-  return phone
-}
+const openOrders = (path: string, options: PhoneOptions = {}) =>
+  openPhone({ signedIn: true, path, ...options })
 
 /** Orders to buy far below the price: nobody fills them. The last one is the dearest. */
 function placeOrders(exchange: Exchange, count: number): void {
@@ -28,11 +26,10 @@ function placeOrders(exchange: Exchange, count: number): void {
       price: new Big(30_000 + index),
     })
 }
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).first().tap()
 const shown = (page: Page, text: string | RegExp) => page.getByText(text).locator('visible=true').first()
 
-test('somebody with 87 open orders finds and cancels the first of them', async (t) => {
-  const { page, exchange } = await openOrders(t, '/orders')
+test('somebody with 87 open orders finds and cancels the first of them', async () => {
+  const { page, exchange } = await openOrders('/orders')
   await page.getByText('No open spot orders').waitFor()
   await checkAccess(page)
   placeOrders(exchange, 87)
@@ -52,25 +49,25 @@ test('somebody with 87 open orders finds and cancels the first of them', async (
   await page.getByText('30,002.00').waitFor()
 })
 
-test('every market has its orders, and they lead on', async (t) => {
-  const { page } = await openOrders(t, '/orders?tab=futures&scope=history', {
+test('every market has its orders, and they lead on', async () => {
+  const { page } = await openOrders('/orders?tab=futures&scope=history', {
     store: { 'norvanta.themeMode': 'light' },
   })
   await shown(page, 'View close history ▾').tap()
   await page.getByText('Close history', { exact: true }).waitFor()
   await shown(page, 'Full').waitFor()
   await checkAccess(page)
-  await tab(page, 'Margin')
+  await tab(page, 'Margin').tap()
   await shown(page, 'Cross').waitFor()
-  await tab(page, 'Forex')
+  await tab(page, 'Forex').tap()
   await shown(page, 'USDJPY').waitFor()
-  await tab(page, 'Options')
+  await tab(page, 'Options').tap()
   await shown(page, 'PUT').waitFor()
-  await tab(page, 'Stocks')
+  await tab(page, 'Stocks').tap()
   await shown(page, 'AAPL').waitFor()
-  await tab(page, 'Convert')
+  await tab(page, 'Convert').tap()
   await page.getByText('No convert history').waitFor()
-  await tab(page, 'P2P')
+  await tab(page, 'P2P').tap()
   await page.getByText('Kite & Sons').waitFor()
   await checkAccess(page)
   await page.getByRole('link', { name: /^BTC/ }).tap()

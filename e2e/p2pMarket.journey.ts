@@ -1,28 +1,26 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { drawPicture } from '../exchange/files.ts'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
-import { button, field } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { button, chooseFile, field, press } from './controls.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function open(t: TestContext, options: PhoneOptions = {}) {
+async function open(options: PhoneOptions = {}) {
   const phone = await openPhone({ signedIn: true, path: '/p2p', ...options })
-  t.after(() => phone.close())
   const held = (email = phone.exchange.demo.email) =>
     balanceOf(phone.exchange.people.byEmail(email)!, 'funding', 'USDT').available.toNumber()
   return { ...phone, held }
 }
-const press = (page: Page, name: string | RegExp) => button(page, name).first().tap()
 const type = (page: Page, name: string, text: string) =>
   field(page, name).pressSequentially(text, { delay: 60 })
 const read = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor()
 
-test('a guest looks around, narrows the offers, and finds coin and currency again on the next visit', async (t) => {
-  const { page, address } = await open(t, { signedIn: false })
+test('a guest looks around, narrows the offers, and finds coin and currency again on the next visit', async () => {
+  const { page, address } = await open({ signedIn: false })
   await press(page, 'Select currency: USD')
   await page.getByRole('radio', { name: /Euro/ }).tap()
   await page.getByRole('tab', { name: 'Sell' }).tap()
@@ -51,15 +49,15 @@ test('a guest looks around, narrows the offers, and finds coin and currency agai
   const dearest = page.getByRole('button', { name: /^Buy USDT: / }).first()
   assert.equal(await dearest.getAttribute('aria-label'), 'Buy USDT: Sunday Trader')
 
-  await button(page, 'Clear').last().tap()
+  await button(page, 'Clear').tap()
   await type(page, 'Search trader...', ' kite ')
-  await button(page, 'Buy USDT: Kite & Sons').first().waitFor()
+  await button(page, 'Buy USDT: Kite & Sons').waitFor()
   await field(page, 'Search trader...').fill('nobody')
   await read(page, 'No trader matches "nobody"')
 })
 
-test('somebody buys for 100 dollars, after the price has moved under their hands', async (t) => {
-  const { page, exchange, held } = await open(t)
+test('somebody buys for 100 dollars, after the price has moved under their hands', async () => {
+  const { page, exchange, held } = await open()
   const before = held('harbour.desk@norvanta.example')
   await press(page, /^View Details: Harbour Desk/)
   await read(page, 'Only from an account in your own name, please.')
@@ -86,8 +84,8 @@ test('somebody buys for 100 dollars, after the price has moved under their hands
   assert.ok(Math.abs(before - held('harbour.desk@norvanta.example') - 98.6) < 0.1)
 })
 
-test('a lost answer never makes two orders of one', async (t) => {
-  const { page, exchange, held } = await open(t)
+test('a lost answer never makes two orders of one', async () => {
+  const { page, exchange, held } = await open()
   await press(page, 'Buy USDT: Harbour Desk')
   await type(page, 'Amount', '50')
   await page.getByRole('radio', { name: /PayPal/ }).tap()
@@ -99,8 +97,8 @@ test('a lost answer never makes two orders of one', async (t) => {
   assert.ok(Math.abs(before - held('harbour.desk@norvanta.example') - 49.8) < 0.1)
 })
 
-test('somebody sells, and adds the account for the money on the way', async (t) => {
-  const { page, held } = await open(t, { path: '/p2p?side=sell' })
+test('somebody sells, and adds the account for the money on the way', async () => {
+  const { page, held } = await open({ path: '/p2p?side=sell' })
   await press(page, 'Sell USDT: Kite & Sons')
   await read(page, 'No matching payment methods found')
   await page.getByText('Bank Transfer').last().waitFor()
@@ -109,14 +107,12 @@ test('somebody sells, and adds the account for the money on the way', async (t) 
   await checkAccess(page)
   await type(page, 'Account Name', 'Dana Moreau')
   await type(page, 'Account Number', '5502 1180')
-  await button(page, 'Add Payment Method').last().tap()
+  await button(page, 'Add Payment Method').tap()
   await read(page, 'Bank Name is required')
   await type(page, 'Bank Name', 'Northgate Bank')
-  const chooser = page.waitForEvent('filechooser')
-  await press(page, 'Upload QR')
-  await (await chooser).setFiles({ name: 'qr.png', mimeType: 'image/png', buffer: drawPicture(60, 60) })
+  await chooseFile(page, 'Upload QR', 'qr.png', drawPicture(60, 60))
   await button(page, 'Remove').waitFor()
-  await button(page, 'Add Payment Method').last().tap()
+  await button(page, 'Add Payment Method').tap()
   await read(page, '****1180')
   await read(page, 'An admin is reviewing this method.')
   await checkAccess(page)
@@ -132,8 +128,8 @@ test('somebody sells, and adds the account for the money on the way', async (t) 
   assert.equal(before - held(), 150)
 })
 
-test('somebody reads what is said of a trader, blocks them, and takes that back', async (t) => {
-  const { page } = await open(t)
+test('somebody reads what is said of a trader, blocks them, and takes that back', async () => {
+  const { page } = await open()
   await press(page, /^View Details: Harbour Desk/)
   await press(page, 'Profile')
   await page.getByRole('tab', { name: 'Reviews (45)' }).tap()
@@ -144,11 +140,11 @@ test('somebody reads what is said of a trader, blocks them, and takes that back'
   await checkAccess(page)
   await press(page, 'Block')
   await read(page, /^You will no longer see ads from Harbour Desk/)
-  await button(page, 'Block').last().tap()
+  await button(page, 'Block').tap()
   await button(page, 'Unblock').waitFor()
 
   await page.getByRole('tab', { name: 'Market' }).tap()
-  await button(page, 'Buy USDT: Blue Heron OTC').first().waitFor()
+  await button(page, 'Buy USDT: Blue Heron OTC').waitFor()
   assert.equal(await button(page, 'Buy USDT: Harbour Desk').count(), 0)
   await page.getByRole('link', { name: 'Blocked ›' }).tap()
   await checkAccess(page)
@@ -156,5 +152,5 @@ test('somebody reads what is said of a trader, blocks them, and takes that back'
   await press(page, 'Unblock')
   await read(page, 'No blocked users')
   await page.getByRole('tab', { name: 'Market' }).tap()
-  await button(page, 'Buy USDT: Harbour Desk').first().waitFor()
+  await button(page, 'Buy USDT: Harbour Desk').waitFor()
 })

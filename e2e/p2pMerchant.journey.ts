@@ -1,16 +1,15 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
 import { button, field, press } from './controls.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function open(t: TestContext, path: string) {
+async function open(path: string) {
   const phone = await openPhone({ signedIn: true, path })
-  t.after(() => phone.close())
   const held = () => balanceOf(phone.exchange.demo, 'funding', 'USDT').available.toNumber()
   return { ...phone, phone, held }
 }
@@ -20,8 +19,8 @@ async function write(page: Page, name: string, text: string): Promise<void> {
   await field(page, name).pressSequentially(text, { delay: 50 })
 }
 
-test('somebody gathers what a merchant needs, applies, posts an ad and changes it twice', async (t) => {
-  const { page, phone, exchange, held } = await open(t, '/p2p/merchant/dashboard')
+test('somebody gathers what a merchant needs, applies, posts an ad and changes it twice', async () => {
+  const { page, phone, exchange, held } = await open('/p2p/merchant/dashboard')
   exchange.tell('credit', { wallet: 'funding', coin: 'USDT', amount: '-2000' })
   exchange.tell('user', { realNameStatus: 1 })
   exchange.tell('add-method')
@@ -62,7 +61,6 @@ test('somebody gathers what a merchant needs, applies, posts an ad and changes i
   assert.equal(held(), 350)
 
   const other = await openPhone({ signedIn: 'mira@norvanta.example', path: '/p2p', beside: phone })
-  t.after(() => other.close())
   // Others see an ad to sell as an offer to buy.
   await button(other.page, 'Buy USDT: Dana Desk').waitFor()
 
@@ -81,8 +79,8 @@ test('somebody gathers what a merchant needs, applies, posts an ad and changes i
   await checkAccess(page)
 })
 
-test('a merchant takes an ad away, closes the account, thinks better of it, and claims the bond in the end', async (t) => {
-  const { page, exchange, held } = await open(t, '/p2p/post-ad')
+test('a merchant takes an ad away, closes the account, thinks better of it, and claims the bond in the end', async () => {
+  const { page, exchange, held } = await open('/p2p/post-ad')
   exchange.tell('add-method')
   exchange.tell('review-merchant')
   await page.reload()

@@ -1,15 +1,16 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
+import { drawPicture } from '../exchange/files.ts'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
-import { press, visibleButton } from './controls.ts'
-import { closeBrowser } from './phone.ts'
-import { choosePicture, openTrade, shows } from './trade.ts'
+import { button, chooseFile, press } from './controls.ts'
+import { openTrade, shows } from './p2pTrade.ts'
+import { closeAfterwards } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-test('the buyer pays and proves it, and the seller releases with a code of the authenticator', async (t) => {
-  const { exchange, order, buyer, seller } = await openTrade(t, {
+test('the buyer pays and proves it, and the seller releases with a code of the authenticator', async () => {
+  const { exchange, order, buyer, seller } = await openTrade({
     buyer: 'harbour.desk@norvanta.example',
     seller: 'secure@norvanta.example',
   })
@@ -20,16 +21,16 @@ test('the buyer pays and proves it, and the seller releases with a code of the a
   assert.equal(await buyer.page.evaluate(() => navigator.clipboard.readText()), 'GB290001')
   await checkAccess(buyer.page)
 
-  await choosePicture(buyer, 'Upload payment proof')
-  await visibleButton(buyer.page, 'Re-upload proof').waitFor()
+  await chooseFile(buyer.page, 'Upload payment proof', 'IMG_20.png', drawPicture())
+  await button(buyer.page, 'Re-upload proof').waitFor()
   await press(buyer.page, "I'm paying now")
-  await visibleButton(buyer.page, "I'm paying now").waitFor({ state: 'detached' })
+  await button(buyer.page, "I'm paying now").waitFor({ state: 'detached' })
   await press(buyer.page, 'I have paid')
   await shows(buyer.page, /^Only confirm after you have transferred/)
   await press(buyer.page, 'I have paid')
   await shows(buyer.page, 'Payment marked. Waiting for the seller to verify and release.')
 
-  await visibleButton(seller.page, 'View full screen').waitFor()
+  await button(seller.page, 'View full screen').waitFor()
   await checkAccess(seller.page)
   await press(seller.page, 'Release crypto')
   await shows(seller.page, /^You are about to release 100 USDT to the buyer/)
@@ -52,8 +53,8 @@ test('the buyer pays and proves it, and the seller releases with a code of the a
   assert.equal(balanceOf(order.seller, 'funding', 'USDT').available.toNumber(), 0)
 })
 
-test('a mailed code: a wrong one, another after the countdown; and without any way to get one, the settings', async (t) => {
-  const { exchange, order, seller } = await openTrade(t)
+test('a mailed code: a wrong one, another after the countdown; and without any way to get one, the settings', async () => {
+  const { exchange, order, seller } = await openTrade()
   const { page } = seller
   order.status = 1
   exchange.tell('user', { email: order.seller.email, emailVerified: false })
@@ -69,21 +70,21 @@ test('a mailed code: a wrong one, another after the countdown; and without any w
   await press(page, 'Release')
   const code = page.getByRole('textbox', { name: 'Email verification code' })
   const first = () => String(exchange.tell('mailed-code', { email: order.seller.email }))
-  await visibleButton(page, /^Resend in/).waitFor()
+  await button(page, /^Resend in/).waitFor()
   const mailed = first()
   await code.pressSequentially(mailed === '000000' ? '111111' : '000000', { delay: 30 })
   await press(page, 'Confirm release')
   await shows(page, 'The code is wrong or has expired')
   await seller.pass(61)
   await press(page, 'Resend code')
-  await visibleButton(page, /^Resend in/).waitFor()
+  await button(page, /^Resend in/).waitFor()
   await code.fill(first())
   await press(page, 'Confirm release')
   await shows(page, 'Trade Completed')
 })
 
-test('both write and send a picture, and read back to the first words', async (t) => {
-  const { p2p, order, buyer, seller } = await openTrade(t)
+test('both write and send a picture, and read back to the first words', async () => {
+  const { p2p, order, buyer, seller } = await openTrade()
   for (let line = 1; line <= 120; line++)
     p2p.say(order, `Line ${line}`, line % 2 ? order.buyer : order.seller)
   const message = (page: typeof buyer.page) => page.getByRole('textbox', { name: 'Message…' })
@@ -91,12 +92,12 @@ test('both write and send a picture, and read back to the first words', async (t
   await message(buyer.page).pressSequentially('Sent it just now', { delay: 30 })
   await message(buyer.page).press('Enter')
   await shows(seller.page, 'Sent it just now')
-  await choosePicture(seller, 'Send image')
+  await chooseFile(seller.page, 'Send image', 'IMG_20.png', drawPicture())
   await shows(seller.page, 'Image attached — add a caption or tap Send.')
   await message(seller.page).pressSequentially('This one?', { delay: 30 })
   await press(seller.page, 'Send')
   await shows(buyer.page, 'This one?')
-  await visibleButton(buyer.page, 'View full screen').waitFor()
+  await button(buyer.page, 'View full screen').waitFor()
 
   for (const last of ['Line 30', 'Line 1']) {
     await press(buyer.page, 'Load older messages')
@@ -107,8 +108,8 @@ test('both write and send a picture, and read back to the first words', async (t
     assert.equal(await buyer.page.getByText(line, { exact: true }).count(), 1, line)
 })
 
-test('a cancellation is refused, asked for again and accepted, and the coins go back', async (t) => {
-  const { order, buyer, seller } = await openTrade(t)
+test('a cancellation is refused, asked for again and accepted, and the coins go back', async () => {
+  const { order, buyer, seller } = await openTrade()
   const held = balanceOf(order.seller, 'funding', 'USDT').available
   const ask = async () => {
     await press(buyer.page, 'Cancel order')
@@ -117,11 +118,11 @@ test('a cancellation is refused, asked for again and accepted, and the coins go 
     await shows(buyer.page, 'Waiting for the counterparty to respond.')
   }
   await ask()
-  await visibleButton(buyer.page, 'I have paid').waitFor({ state: 'detached' })
+  await button(buyer.page, 'I have paid').waitFor({ state: 'detached' })
   assert.equal(await buyer.page.getByText(/^Pay the exact amount/).count(), 0)
   await press(seller.page, 'Reject')
   await press(seller.page, 'Confirm')
-  await visibleButton(buyer.page, 'I have paid').waitFor()
+  await button(buyer.page, 'I have paid').waitFor()
   await ask()
   await press(seller.page, 'Accept')
   await press(seller.page, 'Confirm')
@@ -130,8 +131,8 @@ test('a cancellation is refused, asked for again and accepted, and the coins go 
   assert.equal(balanceOf(order.seller, 'funding', 'USDT').available.minus(held).toNumber(), 100)
 })
 
-test('the buyer is warned of another account within seconds; a frozen order leaves only the chat', async (t) => {
-  const { exchange, order, buyer, seller } = await openTrade(t)
+test('the buyer is warned of another account within seconds; a frozen order leaves only the chat', async () => {
+  const { exchange, order, buyer, seller } = await openTrade()
   const { page } = buyer
   await shows(page, /^These payment details were fixed/)
   exchange.tell('p2p-account', { order: order.number, accountNumber: '9999', live: true })
@@ -140,7 +141,7 @@ test('the buyer is warned of another account within seconds; a frozen order leav
 
   await press(page, 'Cancel order')
   await press(page, 'Confirm')
-  await visibleButton(seller.page, 'Accept').waitFor()
+  await button(seller.page, 'Accept').waitFor()
   exchange.tell('p2p-freeze', { order: order.number, reason: 'Checking a report' })
   await shows(seller.page, 'Order frozen by admin: Checking a report')
   await press(seller.page, 'Accept')
@@ -148,24 +149,24 @@ test('the buyer is warned of another account within seconds; a frozen order leav
   await shows(seller.page, /^This order is frozen by an administrator/)
   await seller.page.getByRole('textbox', { name: 'Message…' }).waitFor()
   await shows(page, 'Frozen')
-  assert.equal(await visibleButton(page, 'Upload payment proof').count(), 0)
+  assert.equal(await button(page, 'Upload payment proof').count(), 0)
 })
 
-test('an appeal with pictures, its answer and the decision show on both phones by themselves', async (t) => {
-  const { exchange, order, buyer, seller } = await openTrade(t)
+test('an appeal with pictures, its answer and the decision show on both phones by themselves', async () => {
+  const { exchange, order, buyer, seller } = await openTrade()
   const { page } = buyer
   await press(page, 'I have paid')
   await press(page, 'I have paid')
   await press(page, "Seller hasn't released")
   await page.getByRole('textbox', { name: 'What happened?' }).fill('Paid an hour ago, nothing came')
-  await choosePicture(buyer, 'Add evidence (0/5)')
-  await choosePicture(buyer, 'Add evidence (1/5)', [90, 40, 40])
-  await visibleButton(page, 'Add evidence (2/5)').waitFor()
+  await chooseFile(buyer.page, 'Add evidence (0/5)', 'IMG_20.png', drawPicture())
+  await chooseFile(buyer.page, 'Add evidence (1/5)', 'IMG_21.png', drawPicture(240, 320, [90, 40, 40]))
+  await button(page, 'Add evidence (2/5)').waitFor()
   await checkAccess(page)
   await press(page, 'Submit appeal')
   await shows(page, 'Order Under Appeal')
   await shows(page, 'Waiting for admin review…')
-  assert.equal(await visibleButton(page, 'Request refund').count(), 0)
+  assert.equal(await button(page, 'Request refund').count(), 0)
 
   await shows(seller.page, 'Filed against you')
   const answer = seller.page.getByRole('textbox', { name: 'Your response' })
@@ -183,8 +184,8 @@ test('an appeal with pictures, its answer and the decision show on both phones b
   }
 })
 
-test('my orders: what waits, what was written, and the new state on coming back', async (t) => {
-  const { exchange, order, p2p, buyer } = await openTrade(t)
+test('my orders: what waits, what was written, and the new state on coming back', async () => {
+  const { exchange, order, p2p, buyer } = await openTrade()
   const { page } = buyer
   // So many that the list of all orders isn't read again by itself.
   const past = p2p.orders.find(({ status, buyer: person }) => status === 7 && person === exchange.demo)!

@@ -1,18 +1,17 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import type { Exchange } from '../exchange/exchange.ts'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
 import { field, press } from './controls.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 import { holdBeforeCamera } from './qr.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function openPay(t: TestContext) {
+async function openPay() {
   const phone = await openPhone({ signedIn: true, path: '/pay' })
-  t.after(() => phone.close())
   await phone.page.getByText('Available: 2,150 USDT').waitFor()
   const [careful, locked] = ['secure@norvanta.example', 'locked@norvanta.example'].map((email) =>
     phone.exchange.people.byEmail(email)!,
@@ -34,8 +33,8 @@ async function sendWithCode(page: Page, exchange: Exchange): Promise<void> {
   await press(page, 'Confirm and send')
 }
 
-test('somebody pays by email, by Pay ID and by a scanned code', async (t) => {
-  const { page, exchange, has } = await openPay(t)
+test('somebody pays by email, by Pay ID and by a scanned code', async () => {
+  const { page, exchange, has } = await openPay()
   await checkAccess(page)
   await write(page, 'Recipient', 'secure@norvanta.example')
   await field(page, 'Amount').pressSequentially('1,000')
@@ -62,8 +61,8 @@ test('somebody pays by email, by Pay ID and by a scanned code', async (t) => {
   assert.equal(has(), 1023)
 })
 
-test('a payment whose answer got lost is paid once, and the next person gets theirs, too', async (t) => {
-  const { page, exchange, has, locked } = await openPay(t)
+test('a payment whose answer got lost is paid once, and the next person gets theirs, too', async () => {
+  const { page, exchange, has, locked } = await openPay()
   const ids: (string | null)[] = []
   page.on('request', (request) => {
     if (request.url().endsWith('/uc/pay/send'))

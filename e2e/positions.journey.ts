@@ -1,20 +1,14 @@
 import Big from 'big.js'
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
-import type { Page } from 'playwright-core'
+import { test } from 'node:test'
 import { checkAccess } from './access.ts'
-import { allClosed, answer, front, press } from './controls.ts'
-import { closeBrowser, openPhone, type Phone, type PhoneOptions } from './phone.ts'
+import { allClosed, answer, front, press, tab } from './controls.ts'
+import { closeAfterwards, openPhone, type Phone, type PhoneOptions } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function openFutures(t: TestContext, options: PhoneOptions = {}) {
-  const phone = await openPhone({ signedIn: true, path: '/futures', ...options })
-  t.after(() => phone.close())
-  return phone
-}
-
-const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name })
+const openFutures = (options: PhoneOptions = {}) =>
+  openPhone({ signedIn: true, path: '/futures', ...options })
 
 /** Opens one more position, isolated, as the order form does. */
 function open(phone: Phone, symbol: string, volume: string): void {
@@ -31,8 +25,8 @@ function open(phone: Phone, symbol: string, volume: string): void {
   })
 }
 
-test('a quarter of a position is closed, then the rest, and the history has both', async (t) => {
-  const { page } = await openFutures(t)
+test('a quarter of a position is closed, then the rest, and the history has both', async () => {
+  const { page } = await openFutures()
   await press(page, 'Close BTC/USDT')
   await front(page).getByText('0.25 BTC').waitFor()
   await checkAccess(page)
@@ -52,8 +46,8 @@ test('a quarter of a position is closed, then the rest, and the history has both
   await checkAccess(page)
 })
 
-test('margin added to a position moves its liquidation price away, and comes back', async (t) => {
-  const phone = await openFutures(t)
+test('margin added to a position moves its liquidation price away, and comes back', async () => {
+  const phone = await openFutures()
   const { page } = phone
   open(phone, 'ETH/USDT', '0.4')
   const liquidation = async () => {
@@ -80,8 +74,8 @@ test('margin added to a position moves its liquidation price away, and comes bac
   assert.equal(await liquidation(), before)
 })
 
-test('a long becomes a short of the same size, with one question', async (t) => {
-  const { page } = await openFutures(t)
+test('a long becomes a short of the same size, with one question', async () => {
+  const { page } = await openFutures()
   await press(page, 'Reverse BTC/USDT')
   await page
     .getByText(
@@ -100,8 +94,8 @@ test('a long becomes a short of the same size, with one question', async (t) => 
   await front(page).getByText('0.25 BTC').waitFor()
 })
 
-test('everything is closed but the position that refuses', async (t) => {
-  const phone = await openFutures(t)
+test('everything is closed but the position that refuses', async () => {
+  const phone = await openFutures()
   const { page, exchange } = phone
   open(phone, 'ETH/USDT', '0.4')
   open(phone, 'BTCUSD', '7')
@@ -120,8 +114,8 @@ test('everything is closed but the position that refuses', async (t) => {
   await page.getByRole('button', { name: 'Close BTC/USDT' }).waitFor()
 })
 
-test('levels of a position stand on the chart, and open from there', async (t) => {
-  const { page } = await openFutures(t)
+test('levels of a position stand on the chart, and open from there', async () => {
+  const { page } = await openFutures()
   await press(page, 'TP/SL BTC/USDT')
   // Only one of the two orders behind the position has levels yet.
   await page.getByText('0.15 / 0.25 BTC').first().waitFor()
@@ -139,8 +133,8 @@ test('levels of a position stand on the chart, and open from there', async (t) =
   await page.getByText(/Estimated Profit: \+162\.50 USDT/).waitFor()
 })
 
-test('a result is shared as the picture on the screen, without the name', async (t) => {
-  const { page } = await openFutures(t)
+test('a result is shared as the picture on the screen, without the name', async () => {
+  const { page } = await openFutures()
   await press(page, 'Share PnL')
   await page.getByText('de***@norvanta.example').waitFor()
   await checkAccess(page)
@@ -155,8 +149,8 @@ test('a result is shared as the picture on the screen, without the name', async 
   assert.equal(width, 720)
 })
 
-test('the report counts by window and coin, and leads to what was liquidated', async (t) => {
-  const { page } = await openFutures(t, { path: '/futures-report' })
+test('the report counts by window and coin, and leads to what was liquidated', async () => {
+  const { page } = await openFutures({ path: '/futures-report' })
   await page.getByText('12 closes').waitFor()
   await checkAccess(page)
   await tab(page, 'BTC').tap()

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import qrcode from 'qrcode-generator'
+import { chooseFile } from './controls.ts'
 
 function picture(text: string): string {
   const code = qrcode(0, 'M')
@@ -10,10 +11,8 @@ function picture(text: string): string {
 
 /** Hands the open scanner a picture file with this code. */
 export async function scanFile(page: Page, text: string): Promise<void> {
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: 'Choose a picture' }).tap()
   const buffer = Buffer.from(picture(text).split(',')[1]!, 'base64')
-  await (await chooser).setFiles({ name: 'code.gif', mimeType: 'image/gif', buffer })
+  await chooseFile(page, 'Choose a picture', 'code.gif', buffer)
 }
 
 /** Gives the page a camera, and holds this code in front of it. */

@@ -1,17 +1,13 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
-import type { Page } from 'playwright-core'
+import { test } from 'node:test'
 import { checkAccess } from './access.ts'
-import { press } from './controls.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { press, tab } from './controls.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-const open = (page: Page, tab: string | RegExp) => page.getByRole('tab', { name: tab }).tap()
-
-test('a friend is invited, commissions are looked through, and an application is sent', async (t) => {
-  const { page, address, exchange, close } = await openPhone({ signedIn: true, path: '/referral' })
-  t.after(close)
+test('a friend is invited, commissions are looked through, and an application is sent', async () => {
+  const { page, address, exchange } = await openPhone({ signedIn: true, path: '/referral' })
   const link = `${address}/register?ref=NRV7K2QX`
   await page.evaluate(() => {
     navigator.share = async (data) => void (document.title = data?.text ?? '')
@@ -25,18 +21,18 @@ test('a friend is invited, commissions are looked through, and an application is
   await press(page, 'Share')
   await page.waitForFunction((wanted) => document.title.endsWith(wanted), link)
 
-  await open(page, 'Commission (8)')
+  await tab(page, 'Commission (8)').tap()
   await page.getByText('21.9133').last().waitFor()
   await page.getByRole('textbox', { name: 'Active friends' }).fill('10')
   await page.getByText('$25.00').waitFor()
   await press(page, 'Filters')
-  await open(page, 'Bonus')
-  await open(page, 'Highest')
+  await tab(page, 'Bonus').tap()
+  await tab(page, 'Highest').tap()
   await page.getByText('Showing 3 of 8').waitFor()
   await checkAccess(page)
-  await open(page, 'Leaderboard')
+  await tab(page, 'Leaderboard').tap()
   await page.getByText('8,200 USDT').waitFor()
-  await open(page, '7D')
+  await tab(page, '7D').tap()
   await page.getByText('246 USDT').waitFor()
 
   await page.getByText('Become a partner').tap()

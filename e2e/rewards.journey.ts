@@ -1,17 +1,16 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import { balanceOf, type Person } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
 import { press } from './controls.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 const usdt = (person: Person) => balanceOf(person, 'spot', 'USDT').available.toNumber()
 
-test('rewards are claimed, one alone and the rest together, and an open task is begun', async (t) => {
-  const { page, exchange, close } = await openPhone({ signedIn: true, path: '/rewards' })
-  t.after(close)
+test('rewards are claimed, one alone and the rest together, and an open task is begun', async () => {
+  const { page, exchange } = await openPhone({ signedIn: true, path: '/rewards' })
   const before = usdt(exchange.demo)
   await page.getByText('Claim all (3)').waitFor()
   await checkAccess(page)
@@ -39,9 +38,8 @@ test('rewards are claimed, one alone and the rest together, and an open task is 
   await page.waitForURL('**/wallet/deposit')
 })
 
-test('points become coins in the spot wallet', async (t) => {
-  const { page, exchange, close } = await openPhone({ signedIn: true, path: '/reward-shop' })
-  t.after(close)
+test('points become coins in the spot wallet', async () => {
+  const { page, exchange } = await openPhone({ signedIn: true, path: '/reward-shop' })
   const before = usdt(exchange.demo)
   await page.getByText('1,250', { exact: true }).waitFor()
   await checkAccess(page)

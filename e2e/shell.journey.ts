@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { press } from './controls.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 const pathOf = (page: Page) => new URL(page.url()).pathname
 const errorsIn = (lines: string[]) => lines.filter((line) => line.startsWith('error'))
@@ -40,9 +40,8 @@ async function readOut(page: Page): Promise<string[]> {
     .map(({ name }) => String(name?.value))
 }
 
-test('a newcomer turns four pages, looks around as a guest, and is not asked again', async (t) => {
+test('a newcomer turns four pages, looks around as a guest, and is not asked again', async () => {
   const phone = await openPhone({ fresh: true })
-  t.after(phone.close)
   const { page } = phone
   await page.getByRole('heading', { name: /Trade the/ }).waitFor()
   // The user unfolds the phone meanwhile.
@@ -63,12 +62,11 @@ test('a newcomer turns four pages, looks around as a guest, and is not asked aga
   assert.deepEqual(errorsIn(phone.lines), [])
 })
 
-test('back after 20 seconds, the PIN is asked over everything, and nothing behind it can be reached', async (t) => {
+test('back after 20 seconds, the PIN is asked over everything, and nothing behind it can be reached', async () => {
   const phone = await openPhone({
     signedIn: true,
     store: { 'norvanta.applock': '1', 'norvanta.applock.pin': '4682' },
   })
-  t.after(phone.close)
   const { page, exchange } = phone
   const locked = page.getByText('Enter your PIN to continue')
   await locked.waitFor()
@@ -128,9 +126,8 @@ test('back after 20 seconds, the PIN is asked over everything, and nothing behin
   assert.deepEqual(errorsIn(phone.lines), [])
 })
 
-test('a newer build is offered until "Later", and again after the next start', async (t) => {
+test('a newer build is offered until "Later", and again after the next start', async () => {
   const phone = await openPhone()
-  t.after(phone.close)
   const { page, exchange } = phone
   const card = page.getByRole('dialog', { name: 'Update available' })
   await page.getByRole('tab', { name: 'Home' }).waitFor()
@@ -149,9 +146,8 @@ test('a newer build is offered until "Later", and again after the next start', a
   await card.waitFor()
 })
 
-test('a suspended account is told so without a new log-in', async (t) => {
+test('a suspended account is told so without a new log-in', async () => {
   const phone = await openPhone({ signedIn: true })
-  t.after(phone.close)
   const { page, exchange } = phone
   await page.getByRole('tab', { name: 'Home' }).waitFor()
   exchange.tell('user', { suspended: true, suspendedAllows: ['SECURITY'] })
@@ -161,9 +157,8 @@ test('a suspended account is told so without a new log-in', async (t) => {
   await page.getByText('Account suspended').filter({ visible: true }).first().waitFor()
 })
 
-test('when the session ends the open tab stays open, and nothing typed stays in the others', async (t) => {
-  const { page, exchange, close } = await openPhone({ signedIn: true, path: '/trade' })
-  t.after(close)
+test('when the session ends the open tab stays open, and nothing typed stays in the others', async () => {
+  const { page, exchange } = await openPhone({ signedIn: true, path: '/trade' })
   const amount = page.getByRole('textbox', { name: 'Amount' }).first()
   await amount.fill('0.123')
   await page.getByRole('tab', { name: 'Wallet' }).click()
@@ -175,16 +170,14 @@ test('when the session ends the open tab stays open, and nothing typed stays in 
   assert.equal(await amount.inputValue(), '')
 })
 
-test('an unknown address leads home', async (t) => {
+test('an unknown address leads home', async () => {
   const phone = await openPhone({ path: '/no/such/page?x=1' })
-  t.after(phone.close)
   await phone.page.getByRole('tab', { name: 'Home', selected: true }).waitFor()
   assert.equal(pathOf(phone.page), '/')
 })
 
-test('on the narrowest phone the chosen wallet is in sight', async (t) => {
+test('on the narrowest phone the chosen wallet is in sight', async () => {
   const phone = await openPhone({ signedIn: true, path: '/wallet', size: { width: 250, height: 700 } })
-  t.after(phone.close)
   const last = phone.page.getByRole('tab', { name: 'Forex' })
   await last.dispatchEvent('click')
   await phone.page.waitForFunction(
@@ -193,10 +186,9 @@ test('on the narrowest phone the chosen wallet is in sight', async (t) => {
   )
 })
 
-test('read from the right, the chosen section is in sight too', async (t) => {
+test('read from the right, the chosen section is in sight too', async () => {
   const store = { 'norvanta.locale': 'ar', 'phone.rightToLeft': 'true' }
-  const { page, close } = await openPhone({ path: '/p2p', store, size: { width: 360, height: 700 } })
-  t.after(close)
+  const { page } = await openPhone({ path: '/p2p', store, size: { width: 360, height: 700 } })
   const chosen = page.getByRole('tab', { selected: true }).first()
   await page.waitForFunction((tab) => tab.getBoundingClientRect().left > 0, await chosen.elementHandle())
 })

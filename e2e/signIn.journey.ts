@@ -1,12 +1,12 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { button, press } from './controls.ts'
 import { holdFinger } from './finger.ts'
-import { closeBrowser, openPhone, type Phone } from './phone.ts'
+import { closeAfterwards, openPhone, type Phone } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 // Screens below the one shown keep their fields.
 const type = (page: Page, label: string, text: string) =>
@@ -23,9 +23,8 @@ async function signedIn(phone: Phone): Promise<string | undefined> {
   return phone.exchange.people.bySession((await storedToken(phone.page)) ?? '')?.email
 }
 
-test('a newcomer registers with the mailed code, is signed in, and still is after a restart', async (t) => {
+test('a newcomer registers with the mailed code, is signed in, and still is after a restart', async () => {
   const phone = await openPhone({ path: '/login' })
-  t.after(phone.close)
   const { page, exchange } = phone
   const [email, password] = ['ada@norvanta.example', 'Lovelace1815']
   await page.getByRole('link', { name: 'Sign up' }).click()
@@ -45,9 +44,8 @@ test('a newcomer registers with the mailed code, is signed in, and still is afte
   assert.deepEqual(phone.leaked([email, password, code, await storedToken(page)]), [])
 })
 
-test('somebody logs in with password and authenticator; a locked account says so', async (t) => {
+test('somebody logs in with password and authenticator; a locked account says so', async () => {
   const phone = await openPhone({ path: '/login' })
-  t.after(phone.close)
   const { page, exchange } = phone
   await type(page, 'Email', 'locked@norvanta.example')
   await type(page, 'Password', 'Locked1234')
@@ -71,9 +69,8 @@ test('somebody logs in with password and authenticator; a locked account says so
   assert.deepEqual(phone.leaked(['secure@norvanta.example', 'Secure1234', code, await storedToken(page)]), [])
 })
 
-test('a forgotten password is replaced with a mailed code, and the new one logs in', async (t) => {
+test('a forgotten password is replaced with a mailed code, and the new one logs in', async () => {
   const phone = await openPhone({ path: '/login' })
-  t.after(phone.close)
   const { page, exchange } = phone
   const [email, password] = ['demo@norvanta.example', 'Brand-new7']
   await page.getByRole('link', { name: 'Forgot password?' }).click()
@@ -99,9 +96,8 @@ test('a forgotten password is replaced with a mailed code, and the new one logs 
   assert.deepEqual(phone.leaked([email, password, code]), [])
 })
 
-test('a passkey signs in, also without an e-mail; without one, the app says so or stays silent', async (t) => {
+test('a passkey signs in, also without an e-mail; without one, the app says so or stays silent', async () => {
   const phone = await openPhone({ path: '/login' })
-  t.after(phone.close)
   const { page, exchange } = phone
   const recognise = await holdFinger(page)
   await page.evaluate(makePasskey, String(exchange.tell('sign-in')))
@@ -140,9 +136,8 @@ async function makePasskey(token: string): Promise<void> {
   await post('/uc/webauthn/register-finish', { credentialId: id, attestationObject, clientDataJSON })
 }
 
-test('a provider signs in through the web page; closing that page shows no error', async (t) => {
+test('a provider signs in through the web page; closing that page shows no error', async () => {
   const phone = await openPhone({ path: '/login' })
-  t.after(phone.close)
   const { page } = phone
   const openProvider = async () => {
     const [popup] = await Promise.all([page.waitForEvent('popup'), press(page, 'Continue with google')])

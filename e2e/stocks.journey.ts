@@ -1,15 +1,14 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { button, field, press, tab } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function openStocks(t: TestContext, options: PhoneOptions = {}) {
+async function openStocks(options: PhoneOptions = {}) {
   const phone = await openPhone({ signedIn: true, path: '/stocks', ...options })
-  t.after(() => phone.close())
   const orders: string[] = []
   phone.page.on('request', (request) => {
     if (/submit|stock-futures/.test(request.url())) orders.push(request.postData() ?? '')
@@ -24,8 +23,8 @@ async function choose(page: Page, code: string): Promise<void> {
   await button(page, `Select stock: ${code}`).waitFor()
 }
 
-test('a stock is found, followed and bet on; the order goes from Active to History', async (t) => {
-  const { page, pass, exchange, orders } = await openStocks(t)
+test('a stock is found, followed and bet on; the order goes from Active to History', async () => {
+  const { page, pass, exchange, orders } = await openStocks()
   exchange.tell('stock-price', { code: 'ORCL', price: 140 })
   await choose(page, 'ORCL')
   await page.locator('iframe[title="NYSE:ORCL price chart"]').waitFor()
@@ -49,8 +48,8 @@ test('a stock is found, followed and bet on; the order goes from Active to Histo
   assert.deepEqual(orders, ['category=1&currencyName=ORCL&type=0&seconds=30&amount=10&code=ORCL&lang=en'])
 })
 
-test('without durations from the exchange no stock option is sent', async (t) => {
-  const { page, pass, exchange, address, orders } = await openStocks(t, { path: '/help' })
+test('without durations from the exchange no stock option is sent', async () => {
+  const { page, pass, exchange, address, orders } = await openStocks({ path: '/help' })
   exchange.tell('fault', { path: '/tx/v2/options/durations', status: 503, times: 100 })
   await page.goto(`${address}/stocks`)
   await field(page, 'Amount').pressSequentially('10')
@@ -66,8 +65,8 @@ test('without durations from the exchange no stock option is sent', async (t) =>
   assert.deepEqual(orders, [])
 })
 
-test('a quarter of the balance, long at market; without a price nothing is sent', async (t) => {
-  const { page, pass, exchange, orders } = await openStocks(t)
+test('a quarter of the balance, long at market; without a price nothing is sent', async () => {
+  const { page, pass, exchange, orders } = await openStocks()
   await tab(page, 'Futures').tap()
   const available = page.getByText(/^Available: [\d,.]+ USDT$/)
   const before = await available.textContent()
@@ -101,8 +100,8 @@ test('a quarter of the balance, long at market; without a price nothing is sent'
   assert.equal(orders.length, 1)
 })
 
-test('a guest sees quotes and is asked to log in', async (t) => {
-  const { page } = await openStocks(t, { signedIn: false, store: { 'norvanta.themeMode': 'light' } })
+test('a guest sees quotes and is asked to log in', async () => {
+  const { page } = await openStocks({ signedIn: false, store: { 'norvanta.themeMode': 'light' } })
   await page.getByText('Log in to trade stocks').waitFor()
   await checkAccess(page)
 })

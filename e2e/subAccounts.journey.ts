@@ -1,15 +1,14 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
 import { button } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function openWithSub(t: TestContext, options: PhoneOptions = {}) {
+async function openWithSub(options: PhoneOptions = {}) {
   const phone = await openPhone({ signedIn: true, ...options })
-  t.after(() => phone.close())
   const { page, exchange } = phone
   await page.getByText(/^\$8\d,/).waitFor()
   await page.getByRole('link', { name: 'Profile' }).tap()
@@ -18,14 +17,14 @@ async function openWithSub(t: TestContext, options: PhoneOptions = {}) {
   await button(page, 'Create sub-account').tap()
   await page.getByLabel('Label (optional)').pressSequentially('Grid bot')
   await checkAccess(page)
-  await button(page, 'Create sub-account').last().tap()
+  await button(page, 'Create sub-account').tap()
   await page.getByText('1/20 sub-accounts').waitFor()
   return { ...phone, sub: exchange.people.all.at(-1)! }
 }
 
-test('a sub-account is made, funded once although the answer was lost, restricted and emptied', async (t) => {
+test('a sub-account is made, funded once although the answer was lost, restricted and emptied', async () => {
   const light = { store: { 'norvanta.themeMode': 'light' }, size: { width: 360, height: 740 } }
-  const { page, exchange, sub } = await openWithSub(t, light)
+  const { page, exchange, sub } = await openWithSub(light)
   const has = (person = sub) => balanceOf(person, 'spot', 'USDT').available.toNumber()
   const before = has(exchange.demo)
   await button(page, 'Transfer: Grid bot').tap()
@@ -57,14 +56,14 @@ test('a sub-account is made, funded once although the answer was lost, restricte
   await revoke.tap()
   await page.getByText('This may have gone through.').waitFor()
   assert.deepEqual(await revoke.boundingBox(), place)
-  await button(page, 'Close').last().tap()
+  await button(page, 'Close').tap()
   await button(page, 'Remove: Grid bot').tap()
   await button(page, 'Remove').tap()
   await page.getByText('No sub-accounts yet').waitFor()
 })
 
-test('switched into a sub-account, the whole app is about it from the first picture on, and back again', async (t) => {
-  const { page, exchange, sub } = await openWithSub(t)
+test('switched into a sub-account, the whole app is about it from the first picture on, and back again', async () => {
+  const { page, exchange, sub } = await openWithSub()
   await page.goBack()
   // The master's API keys, cached by now, must not show for the sub-account.
   const keys = page.getByText('Portfolio tracker')

@@ -1,29 +1,20 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { drawPicture, writePdf } from '../exchange/files.ts'
 import { checkAccess } from './access.ts'
-import { press } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { chooseFile, press } from './controls.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
-async function open(t: TestContext, path: string, options: PhoneOptions = {}) {
-  const phone = await openPhone({ signedIn: true, path, ...options })
-  t.after(() => phone.close())
-  return phone
-}
+const open = (path: string, options: PhoneOptions = {}) => openPhone({ signedIn: true, path, ...options })
 const write = (page: Page, field: string, text: string) =>
   page.getByRole('textbox', { name: field }).last().pressSequentially(text)
 
 /** Presses a button that opens the phone's file picker, and chooses this file there. */
-async function pick(page: Page, button: string, name: string, mimeType: string, buffer: Buffer) {
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, button)])
-  await chooser.setFiles({ name, mimeType, buffer })
-}
-
-test('a first ticket with a PDF is answered, replied to with a photo, and closed', async (t) => {
-  const { page, exchange } = await open(t, '/support', { signedIn: 'mira@norvanta.example' })
+test('a first ticket with a PDF is answered, replied to with a photo, and closed', async () => {
+  const { page, exchange } = await open('/support', { signedIn: 'mira@norvanta.example' })
   // A user without tickets gets the form first, not an empty list.
   await press(page, 'Submit ticket')
   await page.getByText('Subject is required').waitFor()
@@ -31,7 +22,7 @@ test('a first ticket with a PDF is answered, replied to with a photo, and closed
   await page.getByRole('radio', { name: 'Deposit' }).tap()
   await write(page, 'Description', 'It is not there yet.')
   await press(page, 'Attach file')
-  await pick(page, 'PDF document', 'Receipt.pdf', 'application/pdf', writePdf('Receipt'))
+  await chooseFile(page, 'PDF document', 'Receipt.pdf', writePdf('Receipt'))
   await page.getByText('Receipt.pdf').waitFor()
   await checkAccess(page)
   await page.getByRole('button', { name: 'Submit ticket' }).dblclick()
@@ -46,7 +37,7 @@ test('a first ticket with a PDF is answered, replied to with a photo, and closed
   await page.getByText('Which network was it?').waitFor()
   await write(page, 'Write a reply', ' a photo.')
   await press(page, 'Attach file')
-  await pick(page, 'Photo', 'IMG 1.png', 'image/png', drawPicture(60, 80))
+  await chooseFile(page, 'Photo', 'IMG 1.png', drawPicture(60, 80))
   await checkAccess(page)
   exchange.tell('fault', { path: '/uc/upload/private/upload', held: true })
   await press(page, 'Send')
@@ -64,8 +55,8 @@ test('a first ticket with a PDF is answered, replied to with a photo, and closed
   assert.equal(await page.getByRole('button', { name: 'Send' }).count(), 0)
 })
 
-test('what somebody writes to support stays, though the list of tickets comes later', async (t) => {
-  const { page, exchange, address } = await open(t, '/profile')
+test('what somebody writes to support stays, though the list of tickets comes later', async () => {
+  const { page, exchange, address } = await open('/profile')
   exchange.tell('fault', { path: '/uc/support/tickets/my', code: 500, message: 'Busy', times: 1000 })
   await page.goto(`${address}/support`)
   await write(page, 'Subject', 'A long story')
@@ -80,8 +71,8 @@ test('what somebody writes to support stays, though the list of tickets comes la
   assert.equal(await page.getByRole('textbox', { name: 'Subject' }).inputValue(), 'A long story')
 })
 
-test('a chat has its answer once, and is empty when it is opened again', async (t) => {
-  const { page, exchange } = await open(t, '/support', { size: { width: 360, height: 720 } })
+test('a chat has its answer once, and is empty when it is opened again', async () => {
+  const { page, exchange } = await open('/support', { size: { width: 360, height: 720 } })
   await press(page, /^Live chat/)
   const log = page.getByRole('log')
   await page.getByText('Say hi to start the conversation').waitFor()
@@ -116,14 +107,14 @@ test('a chat has its answer once, and is empty when it is opened again', async (
   await page.getByText('Live chat requires VIP level 3.').waitFor()
 })
 
-test('feedback goes with stars and a screenshot, and is answered', async (t) => {
-  const { page, exchange } = await open(t, '/feedback', { dark: false })
+test('feedback goes with stars and a screenshot, and is answered', async () => {
+  const { page, exchange } = await open('/feedback', { dark: false })
   await write(page, 'Your feedback', 'The charts are good.')
   await press(page, '2 star')
   await press(page, '5 star')
   await page.getByText('Excellent').waitFor()
   exchange.tell('fault', { path: '/uc/upload/private/upload', held: true })
-  await pick(page, 'Choose screenshot', 'a.png', 'image/png', drawPicture(60, 80))
+  await chooseFile(page, 'Choose screenshot', 'a.png', drawPicture(60, 80))
   // Sent now, the feedback would go without the picture.
   await page.getByRole('button', { name: 'Submit feedback', disabled: true }).waitFor()
   exchange.tell('let-go')

@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict'
-import { after, test } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeAfterwards, openPhone } from './phone.ts'
 import { scrollTo } from './waiting.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 const light = { 'norvanta.themeMode': 'light' }
 
@@ -42,7 +42,6 @@ test('somebody looks through the wallets', async () => {
   await page.getByRole('tab', { name: 'Forex' }).tap()
   await page.getByText('Margin level').waitFor()
   await checkAccess(page)
-  await phone.close()
 })
 
 test('somebody moves all USDT from spot to futures, and the wallet shows it at once', async () => {
@@ -65,7 +64,6 @@ test('somebody moves all USDT from spot to futures, and the wallet shows it at o
   await page.goBack()
   await row(page, 'USDT').getByText('Available 0 ').waitFor()
   assert.ok((await total(page)) < before - 10_000)
-  await phone.close()
 })
 
 test('a large forex transfer fixes pair and coin, and waits for a review', async () => {
@@ -78,7 +76,6 @@ test('a large forex transfer fixes pair and coin, and waits for a review', async
   await page.getByPlaceholder('0.00').fill('1500')
   await page.getByRole('button', { name: 'Transfer', exact: true }).tap()
   await page.getByText('Transfer submitted for admin review.').first().waitFor()
-  await phone.close()
 })
 
 test('somebody gets a deposit address on the right network, and watches the money arrive', async () => {
@@ -115,7 +112,6 @@ test('somebody gets a deposit address on the right network, and watches the mone
   await page.getByRole('button', { name: 'Copy memo or tag' }).tap()
   await page.getByText('Copied ✓').waitFor()
   assert.match(await page.evaluate(() => navigator.clipboard.readText()), /^\d+$/)
-  await phone.close()
 })
 
 test('somebody looks through 45 deposits, and reports one that never arrived', async () => {
@@ -148,5 +144,4 @@ test('somebody looks through 45 deposits, and reports one that never arrived', a
   await page.getByText('250 USDT', { exact: true }).waitFor()
   await page.getByText('+250 USDT').waitFor()
   await checkAccess(page)
-  await phone.close()
 })

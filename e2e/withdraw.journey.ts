@@ -1,22 +1,21 @@
 import assert from 'node:assert/strict'
-import { after, test, type TestContext } from 'node:test'
+import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import type { Exchange } from '../exchange/exchange.ts'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
 import { field, press } from './controls.ts'
-import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 import { scanFile } from './qr.ts'
 
-after(closeBrowser)
+closeAfterwards()
 
 const tron = 'TYs4qPx9Ld2Vn7Rk3Wm8Jb5Hf6Gc1Ze4Ut'
 const stranger = 'TXa7nQw3Ke9Vb2Rm6Jd4sFhGc8uPzYt5LW'
 const careful = 'secure@norvanta.example'
 
-async function openWithdraw(t: TestContext, options: PhoneOptions = {}) {
+async function openWithdraw(options: PhoneOptions = {}) {
   const phone = await openPhone({ signedIn: true, path: '/wallet/withdraw?coin=USDT', ...options })
-  t.after(() => phone.close())
   const posts: string[] = []
   phone.page.on('request', (request) => {
     if (request.method() === 'POST') posts.push(new URL(request.url()).pathname)
@@ -40,8 +39,8 @@ async function giveMailedCode(page: Page, exchange: Exchange, email = exchange.d
   await field(page, 'Email verification code').fill(String(exchange.tell('mailed-code', { email })))
 }
 
-test('somebody scans an address, and the coins leave with both codes', async (t) => {
-  const { page, exchange } = await openWithdraw(t, { signedIn: careful })
+test('somebody scans an address, and the coins leave with both codes', async () => {
+  const { page, exchange } = await openWithdraw({ signedIn: careful })
   exchange.tell('credit', { coin: 'USDT', amount: '100', email: careful })
   await page.getByText('Min Withdraw').waitFor()
   await checkAccess(page)
@@ -80,8 +79,8 @@ test('somebody scans an address, and the coins leave with both codes', async (t)
   await page.getByText('Completed').waitFor()
 })
 
-test('no money leaves without its code, whichever way somebody tries', async (t) => {
-  const { page, exchange, sent, address } = await openWithdraw(t, {
+test('no money leaves without its code, whichever way somebody tries', async () => {
+  const { page, exchange, sent, address } = await openWithdraw({
     path: `/wallet/withdraw?coin=USDT&address=${tron}&amount=50&confirm=1&emailCode=000000`,
   })
   const before = inSpot(exchange)
@@ -115,8 +114,8 @@ test('no money leaves without its code, whichever way somebody tries', async (t)
   assert.equal(inSpot(exchange), before)
 })
 
-test('a withdrawal whose answer got lost is shown as perhaps done, and sent once', async (t) => {
-  const { page, exchange, sent } = await openWithdraw(t, { store: { 'norvanta.themeMode': 'light' } })
+test('a withdrawal whose answer got lost is shown as perhaps done, and sent once', async () => {
+  const { page, exchange, sent } = await openWithdraw({ store: { 'norvanta.themeMode': 'light' } })
   const before = inSpot(exchange)
   await chooseTron(page)
   await page.getByRole('button', { name: 'Address Book' }).tap()
@@ -138,8 +137,8 @@ test('a withdrawal whose answer got lost is shown as perhaps done, and sent once
   assert.equal(inSpot(exchange), before - 333)
 })
 
-test('what is wrong stands beside its field, and the button stays closed', async (t) => {
-  const { page, exchange, sent } = await openWithdraw(t)
+test('what is wrong stands beside its field, and the button stays closed', async () => {
+  const { page, exchange, sent } = await openWithdraw()
   const closed = async () => {
     assert.equal(await page.getByRole('button', { name: /^Withdraw / }).isDisabled(), true)
   }
