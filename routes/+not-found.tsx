@@ -1,8 +1,8 @@
+import { router } from 'expo-router'
 import { useEffect } from 'react'
-import { openTab } from '#/core/ui/openPlace'
 
 /** An address nobody knows leads home. */
 export default function UnknownAddress() {
-  useEffect(() => openTab('/'), [])
+  useEffect(() => router.push('/'), [])
   return null
 }

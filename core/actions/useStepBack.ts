@@ -1,4 +1,4 @@
-import { useContext, useEffect, useLayoutEffect, useRef } from 'react'
+import { useContext, useEffect, useEffectEvent } from 'react'
 import { ScreenInFront } from '#/core/overlays/Overlay'
 import { onBack } from '#/core/platform/back'
 
@@ -8,18 +8,11 @@ import { onBack } from '#/core/platform/back'
  */
 export function useStepBack(goBack: (() => unknown) | undefined): void {
   const inFront = useContext(ScreenInFront)
-  const latest = useRef(goBack)
-  useLayoutEffect(() => {
-    latest.current = inFront ? goBack : undefined
+  const handle = useEffectEvent(() => {
+    if (!inFront || !goBack) return false
+    goBack()
+    return true
   })
   // Listens from the beginning, not only from a later step on: a dialog above the page has to hear of the press first.
-  useEffect(
-    () =>
-      onBack(() => {
-        const back = latest.current
-        back?.()
-        return back !== undefined
-      }),
-    [],
-  )
+  useEffect(() => onBack(() => handle()), [])
 }

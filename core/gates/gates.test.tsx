@@ -53,7 +53,7 @@ test('the section tabs lead to every section but the open one', async () => {
   expect(screen.getByText('Contracts')).toBeOnTheScreen()
 })
 
-test('going round the sections leaves each of them only once on the way back', async () => {
+test('going round the sections leads back to those that are open', async () => {
   const section = (active: string) => () => <TradeNav active={active} />
   await openScreen(
     { index: page('Home'), margin: section('margin'), forex: section('forex'), options: section('options') },
@@ -63,7 +63,7 @@ test('going round the sections leaves each of them only once on the way back', a
   for (const name of ['Forex', 'Margin', 'Options', 'Forex', 'Margin']) await press(name, 'tab')
   let steps = 0
   for (; router.canGoBack(); steps++) await act(async () => router.back())
-  expect(steps).toBe(3)
+  expect(steps).toBe(1)
   expect(screen.getByText('Home')).toBeOnTheScreen()
 })
 

@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, type TextInputInstance } from 'react-native'
 import { sanitizeNum } from '#/core/format/text'
 import { selectAll } from '#/core/platform/focus'
 import { colors } from '#/core/theme/theme'
+import { noteTyping } from '#/core/ui/typedPages'
 import { isPressWaiting, useAfterRender, useTyped } from '#/core/ui/useAfterRender'
 import { followTyping } from './numberRules'
 
@@ -51,6 +52,7 @@ export function BareField(props: BareFieldProps) {
       onChangeText={(text) => {
         // A digit typed just after "Buy" must not change that order.
         if (isSending || (isAmount && isPressWaiting())) return
+        noteTyping()
         change(isAmount ? readTyping(latest(), text, isSelecting.current) : text)
         isSelecting.current = false
         setSent((before) => before && '')

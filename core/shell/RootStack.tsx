@@ -3,6 +3,8 @@ import type { ComponentProps } from 'react'
 import { useWindowDimensions, type ViewStyle } from 'react-native'
 import { TouchRest, useMoves } from '#/core/overlays/TouchRest'
 import { colors } from '#/core/theme/theme'
+import { showsPage } from '#/core/ui/typedPages'
+import { pageRouter } from './pageRouter'
 import { inFrame } from './ScreenFrame'
 
 type Options = Exclude<
@@ -53,6 +55,8 @@ export function RootStack() {
     // While a screen slides in, the one below can still be touched: a double tap would open it twice.
     <TouchRest top={group === '(tabs)' ? 'tabs' : address} depth={moves}>
       <Stack
+        UNSTABLE_router={pageRouter}
+        screenListeners={({ route }) => ({ focus: () => showsPage(route.key) })}
         screenLayout={inFrame}
         screenOptions={({ route }) => ({ ...common, ...title, ...special[route.name] })}
       />

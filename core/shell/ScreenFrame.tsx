@@ -1,10 +1,9 @@
-import { useIsFocused } from 'expo-router'
+import { router, useIsFocused } from 'expo-router'
 import { useDeferredValue, type ReactElement } from 'react'
 import { ScreenInFront } from '#/core/overlays/Overlay'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { ErrorBoundary } from '#/core/ui/ErrorBoundary'
-import { openTab } from '#/core/ui/openPlace'
 
 /**
  * Around every screen. What fails in it stays in it, and what it has opened over itself is out of the way while another
@@ -18,7 +17,7 @@ function ScreenFrame({ holdsTabs, children }: { holdsTabs: boolean; children: Re
   const shownFor = useDeferredValue(ended)
   return (
     <ScreenInFront value={useIsFocused()}>
-      <ErrorBoundary leaveLabel={t('common.errorPage.goHome')} onLeave={() => openTab('/')}>
+      <ErrorBoundary leaveLabel={t('common.errorPage.goHome')} onLeave={() => router.push('/')}>
         {shownFor === ended && children}
       </ErrorBoundary>
     </ScreenInFront>

@@ -4,7 +4,6 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import type { IconProps } from '#/core/icons/icons'
 import { colors, radius, type } from '#/core/theme/theme'
 import { fades } from './fades'
-import { isTab, openTab } from './openPlace'
 import { Screen } from './Screen'
 import { Text } from './text'
 import { useInsets } from './useInsets'
@@ -51,15 +50,14 @@ export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
         const isBelow = (place: string) => address.startsWith(place)
         const here = href !== '/' && ((exact ? address === href : isBelow(href)) || covers.some(isBelow))
         const ink = here ? colors.green : colors.textMuted
-        // Goes back to a place that is open below, else puts it in place of this screen, so that places don't pile up.
-        const open = () => (isTab(href) ? openTab(href) : router.dismissTo(href))
         return (
           <Pressable
             key={href}
             role="tab"
             aria-selected={here}
             onPress={() => {
-              if (!here) open()
+              // Goes back to a place that is open below, else puts it in place of this screen: places don't pile up.
+              if (!here) router.dismissTo(href)
             }}
             style={fades(styles.place)}
           >

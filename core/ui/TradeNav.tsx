@@ -4,24 +4,20 @@ import { IconHome } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from './fades'
-import { openTab } from './openPlace'
 import { leaveOpen } from './sections'
 import { Text } from './text'
 import { useChosenInSight } from './useChosenInSight'
 import { useInsets } from './useInsets'
 
 const entries = [
-  { key: 'spot', text: 'Spot', name: 'spot', tab: '/trade' },
-  { key: 'margin', text: 'Margin', name: 'margin', route: '/margin' },
-  { key: 'futures', text: 'USDT-M', name: 'usdtM', tab: '/futures' },
-  { key: 'coinm', text: 'Coin-M', name: 'coinM', tab: '/futures?coinM=1' },
-  { key: 'forex', text: 'Forex', name: 'forex', route: '/forex' },
-  { key: 'options', text: 'Options', name: 'options', route: '/options' },
-  { key: 'p2p', text: 'P2P', name: 'p2p', route: '/p2p' },
-] as const satisfies readonly ({ key: string; text: string; name: string } & (
-  | { route: Href }
-  | { tab: Parameters<typeof openTab>[0] }
-))[]
+  { key: 'spot', text: 'Spot', name: 'spot', href: '/trade' },
+  { key: 'margin', text: 'Margin', name: 'margin', href: '/margin' },
+  { key: 'futures', text: 'USDT-M', name: 'usdtM', href: '/futures' },
+  { key: 'coinm', text: 'Coin-M', name: 'coinM', href: '/futures?coinM=1' },
+  { key: 'forex', text: 'Forex', name: 'forex', href: '/forex' },
+  { key: 'options', text: 'Options', name: 'options', href: '/options' },
+  { key: 'p2p', text: 'P2P', name: 'p2p', href: '/p2p' },
+] as const satisfies readonly { key: string; text: string; name: string; href: Href }[]
 
 interface TradeNavProps {
   /** The section that is open; anything else leaves every tab inactive. */
@@ -45,8 +41,7 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
         style={styles.scroll}
       >
         <View role="tablist" style={styles.tabs}>
-          {entries.map((entry) => {
-            const { key, text, name } = entry
+          {entries.map(({ key, text, name, href }) => {
             const selected = key === active
             return (
               <Pressable
@@ -57,8 +52,7 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
                 onPress={() => {
                   if (selected) return
                   if (active) leaveOpen(active)
-                  if ('tab' in entry) openTab(entry.tab)
-                  else router.navigate(entry.route, { dangerouslySingular: true })
+                  router.push(href)
                 }}
                 style={styles.tab}
               >
@@ -75,7 +69,7 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
         role="button"
         aria-label={t('nav.bottomNav.home')}
         hitSlop={{ top: 8, bottom: 8 }}
-        onPress={() => openTab('/')}
+        onPress={() => router.push('/')}
         style={fades(styles.home)}
       >
         <IconHome size={20} color={colors.textSecondary} />

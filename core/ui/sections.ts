@@ -2,6 +2,7 @@ import { useFocusEffect } from 'expo-router'
 import { useCallback, useLayoutEffect, useState } from 'react'
 import { createStore, useStore, type StoreApi } from 'zustand'
 import { forgetWithSession } from '#/core/api/token'
+import { forgetTyping } from './typedPages'
 
 /**
  * Most trading sections are screens above the tabs, and unmount when the user opens a tab. What these hooks keep is
@@ -15,7 +16,10 @@ forgetWithSession(() => {
 })
 
 /** `TradeNav` calls this before it leads on. */
-export const leaveOpen = (section: string): void => void leftOpen.add(section)
+export function leaveOpen(section: string): void {
+  leftOpen.add(section)
+  forgetTyping()
+}
 
 /** Back in front, a section no longer counts as left. */
 const useBackInFront = (section: string): void =>

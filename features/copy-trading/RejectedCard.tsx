@@ -1,8 +1,8 @@
+import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, type } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { Body } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 
@@ -18,7 +18,7 @@ export function RejectedCard({ reason }: { reason: string }) {
       <TextLink
         size="md"
         title={t('social.copyTrading.cta.reApply')}
-        onPress={() => openPlace('/copy-trading/apply')}
+        onPress={() => router.push('/copy-trading/apply')}
       />
     </Card>
   )

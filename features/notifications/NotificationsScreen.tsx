@@ -14,7 +14,6 @@ import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { HeaderButton, HeaderButtons } from '#/core/ui/HeaderButton'
-import { openPlace } from '#/core/ui/openPlace'
 import { Screen } from '#/core/ui/Screen'
 import { alertsEnabledQuery } from '#/features/markets/alerts/alertQueries'
 import { unreadCountQuery } from '#/features/markets/home/homeQueries'
@@ -64,7 +63,7 @@ function Notifications() {
   const open = (item: NotificationItem) => {
     if (!item.isRead) void markRead(cache, item.id)
     const route = routeForNotification(item)
-    if (route !== undefined) openPlace(route)
+    if (route !== undefined) router.push(route)
   }
   return (
     <Screen edges={['bottom']}>

@@ -1,6 +1,6 @@
+import { router } from 'expo-router'
 import { useTranslation } from '#/core/texts/i18n'
 import { inSentence } from '#/core/texts/words'
-import { openPlace } from '#/core/ui/openPlace'
 import { Empty } from '#/core/ui/states'
 import { ORDER_TRADE_ROUTES, type OrderMarket, type OrderScope } from './orderMarkets'
 
@@ -15,7 +15,7 @@ export function NoOrders({ market, scope }: { market: OrderMarket; scope: OrderS
       title={t(isOpen ? 'wallet.orders.noOpenOrders' : 'wallet.orders.noHistory', { module })}
       text={t(isOpen ? 'wallet.orders.noOpenDesc' : 'wallet.orders.noHistoryDesc', { module })}
       actionLabel={t('wallet.orders.goToTrading', { module: label })}
-      onAction={() => openPlace(ORDER_TRADE_ROUTES[market])}
+      onAction={() => router.push(ORDER_TRADE_ROUTES[market])}
     />
   )
 }

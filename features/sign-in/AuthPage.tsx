@@ -61,7 +61,7 @@ function useWayOut(): (() => void) | undefined {
   useStepBack(wayOut)
   return wayOut
 }
-const toTabs = () => router.replace('/(tabs)')
+const toTabs = () => router.push('/')
 
 function CloseButton({ onPress }: { onPress: () => void }) {
   const { t } = useTranslation()

@@ -36,8 +36,7 @@ export function useSignIn() {
         if (!token || getToken() !== before || isAnotherOpen()) return
         await useSession.getState().establish(token)
         if (!(await comesBack()) || !getToken()) return
-        if (router.canDismiss()) router.dismissAll()
-        router.replace('/(tabs)')
+        router.push('/')
       }),
   }
 }

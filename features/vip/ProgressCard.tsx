@@ -6,7 +6,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
-import { openTab } from '#/core/ui/openPlace'
 import { Body, Label, Num, Title } from '#/core/ui/text'
 import { tierColor } from './tierLooks'
 import type { FeeTier, TierProjection } from './tierRecords'
@@ -32,7 +31,7 @@ export function ProgressCard({ own, next }: { own: FeeTier; next: FeeTier | unde
       )}
       <Row style={styles.chips}>
         <NavChip icon={IconMarkets} label={t('vip.viewVolume')} onPress={() => router.push('/orders')} />
-        <NavChip icon={IconWallet} label={t('vip.checkBalance')} onPress={() => openTab('/wallet')} />
+        <NavChip icon={IconWallet} label={t('vip.checkBalance')} onPress={() => router.push('/wallet')} />
       </Row>
     </Card>
   )

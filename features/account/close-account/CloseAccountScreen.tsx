@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
@@ -12,7 +13,6 @@ import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
-import { openTab } from '#/core/ui/openPlace'
 import { Body, Title } from '#/core/ui/text'
 import { AccountPage } from '#/features/account/AccountPage'
 import { PortfolioCard } from '#/features/account/dashboard/BalanceCards'
@@ -55,7 +55,7 @@ function ClosingForm() {
     onSuccess: () => {
       useSession.getState().expire()
       notifySuccess(t('account.closeAccount.deactivated'))
-      openTab('/')
+      router.push('/')
     },
   })
 

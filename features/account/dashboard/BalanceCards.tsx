@@ -8,7 +8,6 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { openTab } from '#/core/ui/openPlace'
 import { isFirstRead } from '#/core/ui/QueryView'
 import { Skeleton } from '#/core/ui/Skeleton'
 import { Loading } from '#/core/ui/states'
@@ -24,7 +23,7 @@ export const HIDDEN = '****'
 const tiles: ActionTile[] = [
   { label: 'account.profile.deposit', icon: IconDeposit, open: () => router.push('/wallet/deposit') },
   { label: 'account.profile.transfer', icon: IconTransfer, open: () => router.push('/wallet/transfer') },
-  { label: 'account.profile.trade', icon: IconTrade, open: () => openTab('/trade') },
+  { label: 'account.profile.trade', icon: IconTrade, open: () => router.push('/trade') },
 ]
 
 export function BalanceCard({ hidden, onHide }: { hidden: boolean; onHide: () => void }) {
@@ -90,7 +89,7 @@ export function PortfolioCard({ hidden }: { hidden: boolean }) {
       <SectionHeader
         title={t('account.profile.portfolio')}
         action={t('p2p.dashboard.viewAll')}
-        onAction={() => openTab('/wallet')}
+        onAction={() => router.push('/wallet')}
       />
       <Shares hidden={hidden} />
     </Card>

@@ -5,7 +5,6 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
-import { openTab } from '#/core/ui/openPlace'
 import { QueryView } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
@@ -31,7 +30,7 @@ export function RecentOrders() {
           <Empty
             text={t('account.profile.noRecentOrders')}
             actionLabel={t('account.profile.startTrading')}
-            onAction={() => openTab('/trade')}
+            onAction={() => router.push('/trade')}
           />
         }
       >

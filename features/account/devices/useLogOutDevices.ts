@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
+import { router } from 'expo-router'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
@@ -6,7 +7,6 @@ import { apiPost } from '#/core/api/client'
 import { useSession } from '#/core/session/session'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
-import { openTab } from '#/core/ui/openPlace'
 import { sessionsQuery } from '#/features/account/accountQueries'
 import { endSessionWith } from '#/features/account/endSession'
 import { sessionName, type DeviceSession } from './sessionRules'
@@ -48,7 +48,7 @@ export function useLogOutDevices() {
       else if (which.current !== true) keep(({ jti }) => jti !== which.jti)
       else {
         useSession.getState().expire()
-        openTab('/')
+        router.push('/')
       }
     },
     refresh: () => cache.invalidateQueries(sessionsQuery),

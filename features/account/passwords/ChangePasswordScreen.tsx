@@ -7,7 +7,6 @@ import { Form } from '#/core/inputs/Form'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
-import { openTab } from '#/core/ui/openPlace'
 import { AccountPage } from '#/features/account/AccountPage'
 import { CredentialCard } from '#/features/account/CredentialCard'
 import { endSessionWith } from '#/features/account/endSession'
@@ -36,7 +35,7 @@ function ChangePassword() {
     onSuccess: () => {
       useSession.getState().expire()
       notifySuccess(t('account.profile.passwordChanged'))
-      openTab('/')
+      router.push('/')
       router.push('/(auth)/login')
     },
   })

@@ -8,7 +8,6 @@ import { WithUser } from '#/core/session/WithUser'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { spacing, themeMode, type ThemeMode } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
-import { openTab } from '#/core/ui/openPlace'
 import { MenuRow, SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
 import { TextLink } from '#/core/ui/TextLink'
 import { AccountPage } from '#/features/account/AccountPage'
@@ -100,7 +99,7 @@ function SecurityOverview({ profile }: { profile: Profile }) {
 const tiles: ActionTile[] = [
   { label: 'account.profile.deposit', icon: IconDeposit, open: () => router.push('/wallet/deposit') },
   { label: 'account.profile.withdraw', icon: IconWithdraw, open: () => router.push('/wallet/withdraw') },
-  { label: 'account.profile.trade', icon: IconTrade, open: () => openTab('/trade') },
+  { label: 'account.profile.trade', icon: IconTrade, open: () => router.push('/trade') },
   { label: 'account.profile.tabs.dashboard', icon: IconCandles, open: () => router.push('/dashboard') },
 ]
 
@@ -138,7 +137,7 @@ function LogOut() {
   const logout = useSession((session) => session.logout)
   const leave = async () => {
     await logout()
-    openTab('/')
+    router.push('/')
   }
   const confirmLogout = () =>
     ask({

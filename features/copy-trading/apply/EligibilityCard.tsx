@@ -5,7 +5,6 @@ import { fmtPrice } from '#/core/format/numbers'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
-import { openTab } from '#/core/ui/openPlace'
 import { Body, Label, Text } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import type { LeadTraderRequirements } from '#/features/copy-trading/leadQueries'
@@ -56,7 +55,7 @@ function wordsFor(record: LeadTraderRequirements, t: TFunction): Record<Requirem
       label: t('copyTrading.apply.checkTrades', { required: record.requiredMinTrades }),
       detail: t('copyTrading.apply.checkTradesDetail', { closed: record.closedTrades }),
       fix: t('p2p.home.col.trade'),
-      open: () => openTab('/futures'),
+      open: () => router.push('/futures'),
     },
     identity: {
       label: t('copyTrading.apply.checkKyc'),

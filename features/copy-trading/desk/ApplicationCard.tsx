@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
+import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { Body } from '#/core/ui/text'
 import { NO_PROFILE, ownProfileQuery, requirementsQuery } from '#/features/copy-trading/leadQueries'
 import { RejectedCard } from '#/features/copy-trading/RejectedCard'
@@ -29,7 +29,7 @@ export function ApplicationCard() {
 
   if (!requirements.alreadyApplied)
     return (
-      <Pressable role="link" onPress={() => openPlace('/copy-trading/apply')} style={fades()}>
+      <Pressable role="link" onPress={() => router.push('/copy-trading/apply')} style={fades()}>
         <Card>
           <Row between style={styles.row}>
             <View style={styles.words}>

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { IconChevronRight, IconInfo, IconUser } from '#/core/icons/icons'
@@ -10,7 +11,6 @@ import { fades } from '#/core/ui/fades'
 import { Gathered } from '#/core/ui/Gathered'
 import { HeaderButton, HeaderButtons } from '#/core/ui/HeaderButton'
 import { Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { isUnread, QueryView } from '#/core/ui/QueryView'
 import { SkeletonCard, SkeletonList } from '#/core/ui/Skeleton'
@@ -51,7 +51,7 @@ export function CopyTradingDeskScreen() {
           <HeaderButton
             Icon={IconUser}
             label={t('nav.header.profile')}
-            onPress={() => openPlace('/copy-trading/my-profile')}
+            onPress={() => router.push('/copy-trading/my-profile')}
           />
         </HeaderButtons>
       )}
@@ -72,7 +72,7 @@ export function CopyTradingDeskScreen() {
               <Section
                 title={t('copyTrading.featured')}
                 action={t('copyTrading.desk.seeAll')}
-                onPress={() => openPlace('/copy-trading/leaderboard')}
+                onPress={() => router.push('/copy-trading/leaderboard')}
               >
                 <Podium traders={list} copying={copying} />
               </Section>
@@ -82,7 +82,7 @@ export function CopyTradingDeskScreen() {
             <Section
               title={t('copyTrading.desk.activity')}
               action={t('markets.forex.history')}
-              onPress={() => openPlace('/copy-trading/orders')}
+              onPress={() => router.push('/copy-trading/orders')}
             >
               <QueryView query={orders}>{(list) => <CopyActivity orders={list} />}</QueryView>
             </Section>

@@ -7,7 +7,6 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Cell } from '#/core/ui/Cells'
 import { Card, Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { equityCurve, signed, summarize, toneOf } from '#/features/copy-trading/copyFigures'
 import type { CopyFollow, CopyOrder } from '#/features/copy-trading/copyRows'
@@ -52,7 +51,7 @@ export function HeroCard({ follows, orders = [] }: HeroCardProps) {
       <Invitation title={t('copyTrading.desk.noCopiesTitle')} text={t('copyTrading.desk.noCopiesBody')}>
         <Button
           title={t('copyTrading.desk.exploreTraders')}
-          onPress={() => openPlace('/copy-trading/leaderboard')}
+          onPress={() => router.push('/copy-trading/leaderboard')}
         />
       </Invitation>
     )

@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { fmtSignedPnl, pnlTone } from '#/core/format/numbers'
@@ -9,7 +10,6 @@ import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { Empty } from '#/core/ui/states'
 import { Label, Num } from '#/core/ui/text'
 import { CopyPage } from '#/features/copy-trading/CopyPage'
@@ -72,7 +72,7 @@ function CopyOrders() {
             title={t('copyTrading.orders.empty')}
             text={t('copyTrading.orders.emptyDesc')}
             actionLabel={t('copyTrading.orders.browse')}
-            onAction={() => openPlace('/copy-trading/leaderboard')}
+            onAction={() => router.push('/copy-trading/leaderboard')}
           />
         }
       />

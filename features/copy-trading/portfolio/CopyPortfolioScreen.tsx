@@ -1,4 +1,5 @@
 import { usePrefetchQuery, useQueryClient, type RefetchOptions } from '@tanstack/react-query'
+import { router } from 'expo-router'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconCopy } from '#/core/icons/icons'
 import { PagedList } from '#/core/lists/PagedList'
@@ -9,7 +10,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { Gathered } from '#/core/ui/Gathered'
 import { Disc } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { isUnread } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
@@ -67,7 +67,7 @@ function Portfolio() {
               title={t('copyTrading.portfolio.emptyTitle')}
               text={t('copyTrading.portfolio.emptyBody')}
               actionLabel={t('copyTrading.desk.exploreTraders')}
-              onAction={() => openPlace('/copy-trading/leaderboard')}
+              onAction={() => router.push('/copy-trading/leaderboard')}
             />
           }
         />

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
+import { router } from 'expo-router'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useTranslation } from '#/core/texts/i18n'
 import { Button } from '#/core/ui/Button'
-import { openPlace } from '#/core/ui/openPlace'
 import { isUnread } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Loading } from '#/core/ui/states'
@@ -35,12 +35,12 @@ function OwnProfile() {
         title={t('copyTrading.profile.notTraderTitle')}
         text={t('copyTrading.profile.notTraderBody')}
         action={t('copyTrading.profile.applyNow')}
-        onAction={() => openPlace('/copy-trading/apply')}
+        onAction={() => router.push('/copy-trading/apply')}
       >
         <Button
           variant="outline"
           title={t('copyTrading.profile.discover')}
-          onPress={() => openPlace('/copy-trading')}
+          onPress={() => router.push('/copy-trading')}
         />
       </Message>
     )

@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
 import { IconInfo, IconWallet } from '#/core/icons/icons'
@@ -11,7 +12,6 @@ import { OutflowStepUpFields } from '#/core/step-up/OutflowStepUpFields'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Labelled, Row } from '#/core/ui/layout'
-import { openTab } from '#/core/ui/openPlace'
 import { Label, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { useSettled } from '#/core/ui/useSettled'
@@ -72,7 +72,7 @@ export function CreateTab({ form }: { form: CreateForm }) {
               {balance ? `${fmtSpendable(balance)} ${coin}` : '—'}
             </Num>
           </Row>
-          <TextLink title={t('giftCards.create.manageSpotWallet')} onPress={() => openTab('/wallet')} />
+          <TextLink title={t('giftCards.create.manageSpotWallet')} onPress={() => router.push('/wallet')} />
         </Card>
         <CreateSummary form={form} design={design} />
         <OutflowStepUpFields su={form.stepUp} testPrefix="giftcard" />

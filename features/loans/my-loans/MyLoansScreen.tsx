@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { spotAvailableQuery } from '#/core/balances/balances'
 import { fmtSpendable } from '#/core/format/amount'
@@ -8,7 +9,6 @@ import { List } from '#/core/lists/List'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { openPlace } from '#/core/ui/openPlace'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
@@ -56,7 +56,7 @@ function MyLoans() {
                 title={t('markets.margin.noActiveLoans')}
                 text={t('loans.noActiveLoansDesc')}
                 actionLabel={t('earn.loans.borrow')}
-                onAction={() => openPlace('/loans')}
+                onAction={() => router.push('/loans')}
               />
             }
             failedText={`${t('loans.loadFailed')}. ${t('loans.loadFailedDesc')}`}

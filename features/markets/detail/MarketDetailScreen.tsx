@@ -1,4 +1,4 @@
-import { Stack, useLocalSearchParams } from 'expo-router'
+import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtCompact, fmtKnownPrice, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
@@ -9,7 +9,6 @@ import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Row } from '#/core/ui/layout'
-import { openTab } from '#/core/ui/openPlace'
 import { Screen } from '#/core/ui/Screen'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { buildFuturesChartLines } from '#/features/futures/chart/chartLines'
@@ -27,7 +26,7 @@ export function MarketDetailScreen() {
   const symbol = normalizeSymbol(useLocalSearchParams().symbol)
   const goTrade = () => {
     useSelectedPair.getState().setSymbol(symbol)
-    openTab('/trade')
+    router.push('/trade')
   }
   return (
     <Screen edges={['bottom']}>

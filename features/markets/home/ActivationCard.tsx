@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import type { Href } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
@@ -8,7 +9,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Disc, Divider, Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { Body, Num, Pill, Text } from '#/core/ui/text'
 
 interface Step {
@@ -64,7 +64,7 @@ export function ActivationCard() {
             <Pressable
               key={step.label}
               role="link"
-              onPress={() => openPlace(step.href)}
+              onPress={() => router.push(step.href)}
               style={fades(styles.step)}
             >
               <StepDot step={step} number={index + 1} />

@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import type { Href } from 'expo-router'
 import { useState, type ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
@@ -19,7 +20,6 @@ import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Disc } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { Text } from '#/core/ui/text'
 import {
   GlyphCard,
@@ -94,7 +94,7 @@ function Grid({ shortcuts }: { shortcuts: Shortcut[] }) {
   return (
     <View style={styles.grid}>
       {shortcuts.map(({ label, Glyph, href, tag }) => (
-        <Pressable key={label} role="link" onPress={() => openPlace(href)} style={fades(styles.shortcut)}>
+        <Pressable key={label} role="link" onPress={() => router.push(href)} style={fades(styles.shortcut)}>
           <Disc size={48} color={colors.surface} style={styles.tile}>
             <Glyph size={22} color={colors.text} />
             {tag !== undefined && <Text style={styles.tag}>{tag}</Text>}

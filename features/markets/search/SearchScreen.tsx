@@ -1,4 +1,4 @@
-import { Stack } from 'expo-router'
+import { router, Stack } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
@@ -10,7 +10,6 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { leaveScreen } from '#/core/ui/leaveScreen'
-import { openPlace } from '#/core/ui/openPlace'
 import { Screen } from '#/core/ui/Screen'
 import { Empty } from '#/core/ui/states'
 import { Body, Num, Span, Text, Title } from '#/core/ui/text'
@@ -62,7 +61,7 @@ export function SearchScreen() {
             <Pressable
               key={key}
               role="link"
-              onPress={() => openPlace(route)}
+              onPress={() => router.push(route)}
               hitSlop={{ top: 3, bottom: 3 }}
               style={fades(styles.chip)}
             >

@@ -1,11 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
-import { Stack, useLocalSearchParams } from 'expo-router'
+import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SuspendedSectionGate } from '#/core/gates/suspended'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { openPlace } from '#/core/ui/openPlace'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { isUnread, QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
@@ -40,7 +39,7 @@ function P2PAdDetailScreenInner() {
         <QueryView query={query} reasonOr={t('p2p.adDetail.loadFailed')} />
       )}
       {(isMissing || isUnread(query)) && (
-        <Button variant="outline" title={t('p2p.adDetail.browse')} onPress={() => openPlace('/p2p')} />
+        <Button variant="outline" title={t('p2p.adDetail.browse')} onPress={() => router.push('/p2p')} />
       )}
     </Screen>
   )

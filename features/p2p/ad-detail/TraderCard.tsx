@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
@@ -5,7 +6,6 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { Body, Label, Span, Text } from '#/core/ui/text'
 import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import { minutesOf, wholePercent } from '#/features/p2p/trader/traderFigures'
@@ -26,7 +26,7 @@ export function TraderCard({ trader }: { trader: AdTrader }) {
           size="sm"
           variant="outline"
           title={t('nav.header.profile')}
-          onPress={() => openPlace(`/p2p/trader/${encodeURIComponent(reference)}`)}
+          onPress={() => router.push(`/p2p/trader/${encodeURIComponent(reference)}`)}
         />
       </Row>
       <Divider />

@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Chip } from '#/core/inputs/Chip'
@@ -8,7 +9,6 @@ import { ListPickerModal } from '#/core/overlays/ListPickerModal'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { TextLink } from '#/core/ui/TextLink'
 import { activeFilterCount, DEFAULT_P2P_FILTERS } from './marketFilters'
 import { P2PFilterSheet } from './P2PFilterSheet'
@@ -34,7 +34,7 @@ export function MarketSides({ market }: { market: Market }) {
         />
       </View>
       <Chip label={`${fiat} ▾`} name={`${t('p2p.selectFiat')}: ${fiat}`} onPress={() => setPicking(true)} />
-      <Chip label={t('earn.launchpad.myOrders')} onPress={() => openPlace('/p2p/my-orders')} />
+      <Chip label={t('earn.launchpad.myOrders')} onPress={() => router.push('/p2p/my-orders')} />
       <ListPickerModal
         visible={picking}
         title={t('p2p.selectFiat')}
@@ -108,8 +108,8 @@ export function MarketControls({ market }: { market: Market }) {
           />
         )}
         <View style={styles.grows} />
-        <TextLink title={`${t('p2p.nav.appeals')} ›`} onPress={() => openPlace('/p2p/appeals')} />
-        <TextLink title={`${t('p2p.nav.blocked')} ›`} onPress={() => openPlace('/p2p/blocked-users')} />
+        <TextLink title={`${t('p2p.nav.appeals')} ›`} onPress={() => router.push('/p2p/appeals')} />
+        <TextLink title={`${t('p2p.nav.blocked')} ›`} onPress={() => router.push('/p2p/blocked-users')} />
       </Row>
       <ListPickerModal
         visible={open === 'payment'}

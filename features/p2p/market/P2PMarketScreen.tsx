@@ -2,7 +2,6 @@ import { router, Stack } from 'expo-router'
 import { SuspendedSectionNotice, useIsSuspended } from '#/core/gates/suspended'
 import { PagedList } from '#/core/lists/PagedList'
 import { useTranslation } from '#/core/texts/i18n'
-import { openPlace } from '#/core/ui/openPlace'
 import { TradeNav } from '#/core/ui/TradeNav'
 import { P2PFooter, P2PPage } from '#/features/p2p/P2PPage'
 import { AdRow } from './AdRow'
@@ -21,7 +20,7 @@ export function P2PMarketScreen() {
   )
 }
 
-const view = ({ id }: MarketAd) => openPlace(`/p2p/ad/${id}`)
+const view = ({ id }: MarketAd) => router.push(`/p2p/ad/${id}`)
 const trade = ({ id }: MarketAd) => router.push(`/p2p/order/new?adId=${id}`)
 
 /** What other people offer. Everybody may look around; an account is needed to trade. */

@@ -7,7 +7,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { QueryView } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
 import { Title } from '#/core/ui/text'
@@ -27,7 +26,7 @@ export function FirstAds() {
     <Card style={styles.card}>
       <Row between style={styles.head}>
         <Title style={styles.title}>{t('p2p.dashboard.activeAds')}</Title>
-        <TextLink title={`${t('p2p.dashboard.viewAll')} ›`} onPress={() => openPlace('/p2p/my-ads')} />
+        <TextLink title={`${t('p2p.dashboard.viewAll')} ›`} onPress={() => router.push('/p2p/my-ads')} />
       </Row>
       <QueryView
         query={query}

@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -5,7 +6,6 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { openPlace } from '#/core/ui/openPlace'
 import { QueryView } from '#/core/ui/QueryView'
 import { SuccessBox } from '#/core/ui/states'
 import { P2PPage } from '#/features/p2p/P2PPage'
@@ -73,7 +73,7 @@ function Application({ info }: { info: MerchantInfo }) {
         <Button
           variant="outline"
           title={t('p2p.merchant.apply.goDashboard')}
-          onPress={() => openPlace('/p2p/merchant/dashboard')}
+          onPress={() => router.push('/p2p/merchant/dashboard')}
         />
       )}
     </>

@@ -9,7 +9,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
@@ -63,7 +62,7 @@ function Locked({ view }: { view: Exclude<DashboardView, { kind: 'open' }> }) {
       {!isRestricted && !isInReview && (
         <Button
           title={t('p2p.dashboard.applyNow')}
-          onPress={() => openPlace('/p2p/merchant/apply')}
+          onPress={() => router.push('/p2p/merchant/apply')}
           style={styles.apply}
         />
       )}
@@ -115,19 +114,19 @@ function QuickLinks() {
       <SettingsRow
         label={t('p2p.dashboard.action.paymentMethods')}
         sub={t('p2p.dashboard.action.paymentMethodsHint')}
-        onPress={() => openPlace('/p2p/payment-methods')}
+        onPress={() => router.push('/p2p/payment-methods')}
       />
       {profile !== '' && (
         <SettingsRow
           label={t('p2p.dashboard.action.viewProfile')}
           sub={t('p2p.dashboard.action.viewProfileHint')}
-          onPress={() => openPlace(`/p2p/trader/${encodeURIComponent(profile)}`)}
+          onPress={() => router.push(`/p2p/trader/${encodeURIComponent(profile)}`)}
         />
       )}
       <SettingsRow
         label={t('p2p.merchant.dash.myAds')}
         sub={t('p2p.merchant.dash.myAdsHint')}
-        onPress={() => openPlace('/p2p/my-ads')}
+        onPress={() => router.push('/p2p/my-ads')}
       />
       <SettingsRow
         label={t('p2p.merchant.dash.postAd')}
@@ -137,12 +136,12 @@ function QuickLinks() {
       <SettingsRow
         label={t('p2p.merchant.dash.orders')}
         sub={t('p2p.merchant.dash.ordersHint')}
-        onPress={() => openPlace('/p2p/my-orders')}
+        onPress={() => router.push('/p2p/my-orders')}
       />
       <SettingsRow
         label={t('p2p.trader.merchantProfile')}
         sub={t('p2p.merchant.dash.profileHint')}
-        onPress={() => openPlace('/p2p/merchant/apply')}
+        onPress={() => router.push('/p2p/merchant/apply')}
       />
     </SettingsGroup>
   )

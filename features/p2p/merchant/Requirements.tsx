@@ -1,11 +1,11 @@
 import Big from 'big.js'
+import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { fmtSpendable, notBelowZero } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { QueryView, type Reading } from '#/core/ui/QueryView'
 import { Body, Label, Pill, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
@@ -49,7 +49,7 @@ function Lines({ requirements }: { requirements: MerchantEligibility }) {
         hint={t('p2p.merchant.apply.reqBondHint', { amount: fmtSpendable(marginAvailable, 2) })}
         action={{
           title: t('p2p.merchant.apply.transferBond', sum(missing)),
-          onPress: () => openPlace('/wallet/transfer?from=spot&to=funding'),
+          onPress: () => router.push('/wallet/transfer?from=spot&to=funding'),
         }}
       />
       <Requirement
@@ -60,7 +60,7 @@ function Lines({ requirements }: { requirements: MerchantEligibility }) {
       <Requirement
         met={kycVerified}
         label={t('p2p.merchant.apply.reqKyc')}
-        action={{ title: t('p2p.merchantApply.completeKyc'), onPress: () => openPlace('/profile/kyc') }}
+        action={{ title: t('p2p.merchantApply.completeKyc'), onPress: () => router.push('/profile/kyc') }}
       />
     </>
   )

@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { listText } from '#/core/texts/words'
@@ -5,7 +6,6 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Card } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { QueryView } from '#/core/ui/QueryView'
 import { Body, Label, Title } from '#/core/ui/text'
 import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
@@ -51,7 +51,7 @@ export function PayChoices({ form }: { form: NewOrder }) {
               <Button
                 variant="outline"
                 title={t('p2p.orderNew.addPaymentMethod')}
-                onPress={() => openPlace('/p2p/payment-methods')}
+                onPress={() => router.push('/p2p/payment-methods')}
               />
             </>
           }

@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { TickBox } from '#/core/inputs/TickBox'
 import { useTranslation } from '#/core/texts/i18n'
@@ -5,7 +6,6 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Card } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { QueryView } from '#/core/ui/QueryView'
 import { Body, Label, Pill, Title } from '#/core/ui/text'
 import { methodLine } from '#/features/p2p/payment-methods/methodForms'
@@ -28,7 +28,7 @@ export function MethodsCard({ form }: { form: PostAd }) {
             <Button
               variant="outline"
               title={t('p2p.paymentMethods.addTitle')}
-              onPress={() => openPlace('/p2p/payment-methods')}
+              onPress={() => router.push('/p2p/payment-methods')}
             />
           </>
         }

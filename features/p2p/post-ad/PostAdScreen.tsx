@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useLocalSearchParams } from 'expo-router'
+import { router, useLocalSearchParams } from 'expo-router'
 import { useId, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { readText } from '#/core/answers/readAnswer'
@@ -9,7 +9,6 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { openPlace } from '#/core/ui/openPlace'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { LoadFailed } from '#/core/ui/states'
@@ -89,7 +88,7 @@ function MerchantNeeded() {
     <View style={styles.needed}>
       <Title>{t('p2p.postAd.merchantRequired')}</Title>
       <Body style={styles.hint}>{t('p2p.postAd.merchantRequiredHint')}</Body>
-      <Button title={t('p2p.postAd.applyMerchant')} onPress={() => openPlace('/p2p/merchant/apply')} />
+      <Button title={t('p2p.postAd.applyMerchant')} onPress={() => router.push('/p2p/merchant/apply')} />
     </View>
   )
 }

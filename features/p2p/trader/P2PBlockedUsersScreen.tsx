@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { numericDay, writeMoment } from '#/core/format/time'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -8,7 +9,6 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
@@ -61,7 +61,7 @@ function BlockedRow({ user }: { user: BlockedUser }) {
   const { busy, confirmBlockToggle } = useBlocking({ uid, name })
   return (
     <Row style={styles.row}>
-      <Pressable role="link" onPress={() => openPlace(`/p2p/trader/${uid}`)} style={fades(styles.person)}>
+      <Pressable role="link" onPress={() => router.push(`/p2p/trader/${uid}`)} style={fades(styles.person)}>
         <TraderAvatar
           nickname={name.trim()}
           size={40}

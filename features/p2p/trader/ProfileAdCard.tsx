@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { Pressable, StyleSheet } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
@@ -5,7 +6,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { useAdPriceText } from '#/features/p2p/market/adPrice'
 import type { ProfileAd } from './traderRecord'
@@ -15,7 +15,7 @@ export function ProfileAdCard({ ad }: { ad: ProfileAd }) {
   const priceText = useAdPriceText()
   const { reference, isForBuyers, coin, fiat, surplus, minAmount, maxAmount } = ad
   return (
-    <Pressable role="button" onPress={() => openPlace(`/p2p/ad/${reference}`)} style={fades()}>
+    <Pressable role="button" onPress={() => router.push(`/p2p/ad/${reference}`)} style={fades()}>
       <Card style={styles.card}>
         <Row between style={styles.line}>
           <Pill text={t(isForBuyers ? 'p2p.buy' : 'p2p.sell')} tone={isForBuyers ? 'up' : 'down'} />

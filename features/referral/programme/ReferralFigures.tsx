@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { dayText } from '#/core/format/time'
@@ -7,7 +8,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
-import { openTab } from '#/core/ui/openPlace'
 import { Label, Num } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
 import { inviteeCountQuery } from '#/features/referral/referralQueries'
@@ -34,7 +34,11 @@ export function ReferralFigures({ commissions, share }: ReferralFiguresProps) {
             {invitees === undefined ? '—' : fmtAmount(invitees, 0)}
           </Num>
         </Card>
-        <Pressable role="link" onPress={() => openTab('/wallet')} style={fades([styles.figure, styles.link])}>
+        <Pressable
+          role="link"
+          onPress={() => router.push('/wallet')}
+          style={fades([styles.figure, styles.link])}
+        >
           <Row between>
             <Label style={styles.shrinks}>{t('referral.commissionEarned')}</Label>
             <IconChevronRight size={14} />

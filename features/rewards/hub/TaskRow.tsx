@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { dayText, readLocalTime, twoDigits } from '#/core/format/time'
@@ -17,7 +18,6 @@ import {
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openPlace'
 import { Body, Label, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { ClaimButton } from './ClaimButton'
@@ -114,7 +114,7 @@ function Footer({ task, onClaimed }: { task: RewardTask; onClaimed: () => void }
         <TextLink
           title={`${t('earn.rewards.goToTask')} ›`}
           aria-label={`${t('earn.rewards.goToTask')}: ${task.name}`}
-          onPress={() => openPlace(place)}
+          onPress={() => router.push(place)}
         />
       ) : (
         <Label>{t('rewards.inProgress')}</Label>

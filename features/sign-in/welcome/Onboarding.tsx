@@ -12,7 +12,6 @@ import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { useMotion, useNativeDriver } from '#/core/ui/motion'
-import { openTab } from '#/core/ui/openPlace'
 import { Screen } from '#/core/ui/Screen'
 import { Span, Text } from '#/core/ui/text'
 import { welcomePages } from './welcomePages'
@@ -45,7 +44,7 @@ export function Onboarding() {
 
   const explore = () => {
     completeOnboarding()
-    openTab('/')
+    router.push('/')
   }
   const enter = (page: '/(auth)/login' | '/(auth)/register') => {
     completeOnboarding()

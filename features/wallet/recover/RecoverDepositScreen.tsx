@@ -59,7 +59,7 @@ function Recover() {
           <Networks form={form} />
         </Card>
         <Transaction form={form} />
-        <HowItWorks />
+        <HowItWorks coin={form.coin} />
         <RecentDeposits forRecovery />
       </ScrollView>
       <RecoverCoinPickerModal
@@ -176,7 +176,7 @@ function Found({ result }: { result: RecoverResult }) {
   return <LabelValueTable rows={rows} />
 }
 
-function HowItWorks() {
+function HowItWorks({ coin }: { coin: string }) {
   const { t } = useTranslation()
   return (
     <View style={styles.how}>
@@ -189,7 +189,7 @@ function HowItWorks() {
       <Label style={styles.line}>{t('wallet.recover.onlyAcceptedNote')}</Label>
       <TextLink
         title={t('wallet.recover.checkDepositAddress')}
-        onPress={() => router.push('/wallet/deposit')}
+        onPress={() => router.push(`/wallet/deposit?coin=${encodeURIComponent(coin)}`)}
       />
     </View>
   )

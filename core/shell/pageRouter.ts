@@ -1,0 +1,49 @@
+import type { Stack } from 'expo-router'
+import type { ComponentProps } from 'react'
+import { holdsTyping } from '#/core/ui/typedPages'
+
+type ExtendRouter = NonNullable<ComponentProps<typeof Stack>['UNSTABLE_router']>
+
+/** Two orders are two pages. What follows the "?" of a link only fills its page in. */
+const addressOf = (name: string, params: object = {}) =>
+  name.replace(/\[(\w+)\]/g, (_, part: string) => String(params[part as keyof typeof params]))
+const fillsIn = (name: string, params: object = {}) =>
+  Object.keys(params).some((key) => key !== 'linkedAt' && !name.includes(`[${key}]`))
+
+/**
+ * A page lies in the stack once, whatever opens it, and the tabs lie below all others. A link to a page that is there
+ * leads back to it, as it was left, and the pages above it close. If the link fills it in, or text that was typed above
+ * it would be lost, it opens anew on top, and the old one goes.
+ *
+ * No page ever changes its place, since Android's screens can't: one that was moved up would lie over the tabs later,
+ * invisible, and swallow all touches.
+ */
+export const pageRouter: ExtendRouter = (stack) => ({
+  getStateForAction(state, action, options) {
+    const { name, params } = { ...action.payload } as { name?: string; params?: object }
+    if (name === undefined || !['PUSH', 'NAVIGATE', 'REPLACE', 'POP_TO'].includes(action.type))
+      return stack.getStateForAction(state, action, options)
+
+    const isTabs = name === '(tabs)'
+    const address = addressOf(name, params)
+    const place = state.routes.findIndex((route) => addressOf(route.name, route.params) === address)
+    const leadsBack =
+      isTabs ||
+      action.type === 'POP_TO' ||
+      !(fillsIn(name, params) || state.routes.slice(place + 1).some(({ key }) => holdsTyping(key)))
+    const getId = (route: { params?: object }) => addressOf(name, route.params)
+    const go = (from: typeof state, change?: object) =>
+      stack.getStateForAction(
+        from,
+        { ...action, ...change },
+        { ...options, routeGetIdList: { [name]: getId } },
+      )
+
+    if (place >= 0 && leadsBack)
+      return go(state, { type: 'POP_TO', payload: { ...action.payload, merge: true } })
+    if (place < 0 && !isTabs) return go(state)
+    const last = action.type === 'REPLACE' ? state.index : -1
+    const routes = state.routes.filter((_, at) => !isTabs && at !== place && at !== last)
+    return go({ ...state, routes, index: routes.length - 1 }, { type: 'PUSH' })
+  },
+})
