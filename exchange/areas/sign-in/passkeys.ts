@@ -69,7 +69,7 @@ export default function passkeys(exchange: Exchange): void {
         verifyRegistrationResponse({
           response: { id, rawId: id, type: 'public-key', clientExtensionResults: {}, response },
           expectedChallenge,
-          expectedOrigin: siteOf(request).origin,
+          expectedOrigin: siteOf(request).origins,
           expectedRPID: siteOf(request).host,
         }),
       )
@@ -124,7 +124,7 @@ export default function passkeys(exchange: Exchange): void {
             response: { authenticatorData, clientDataJSON, signature, userHandle },
           },
           expectedChallenge,
-          expectedOrigin: siteOf(request).origin,
+          expectedOrigin: siteOf(request).origins,
           expectedRPID: siteOf(request).host,
           credential: passkey.credential,
         }),
@@ -135,9 +135,12 @@ export default function passkeys(exchange: Exchange): void {
   )
 }
 
-/** The site under which this browser knows the exchange. */
-function siteOf(request: FastifyRequest): { origin: string; host: string } {
-  return { origin: `${request.protocol}://${request.host}`, host: request.hostname }
+/** On a phone, the app's origin is the SHA-256 of the key that signed it: here of the one that all debug builds have. */
+const DEBUG_APP = 'android:apk-key-hash:-sYXRdwJA3hvue3mKpYrOZ9zSPC7b4mbgzJmdZEDO5w'
+
+/** The site under which this browser knows the exchange, and the origins that may use its passkeys. */
+function siteOf(request: FastifyRequest): { origins: string[]; host: string } {
+  return { origins: [`${request.protocol}://${request.host}`, DEBUG_APP], host: request.hostname }
 }
 
 async function verified<Result extends { verified: boolean }>(check: Promise<Result>): Promise<Result> {

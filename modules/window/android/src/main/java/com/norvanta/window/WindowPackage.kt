@@ -36,11 +36,14 @@ class WindowPackage : Package {
  * Where a swipe from the edge goes back, it would also take the drag of a slider whose thumb stands there. Sliders keep
  * their drags: `core/inputs/useSlide` gives them their id.
  */
-private object SliderDrags : ReactFindViewUtil.OnMultipleViewsFoundListener {
-  override fun onViewFound(view: View, nativeId: String) {
+private object SliderDrags : ReactFindViewUtil.OnMultipleViewsFoundListener, View.OnLayoutChangeListener {
+  // Runs again when properties of the view change. Android adds the same listener only once.
+  override fun onViewFound(view: View, nativeId: String) = view.addOnLayoutChangeListener(this)
+
+  override fun onLayoutChange(
+    view: View, left: Int, top: Int, right: Int, bottom: Int, oldLeft: Int, oldTop: Int, oldRight: Int, oldBottom: Int
+  ) {
     if (Build.VERSION.SDK_INT < Build.VERSION_CODES.Q) return
-    view.addOnLayoutChangeListener { slider, left, top, right, bottom, _, _, _, _ ->
-      slider.systemGestureExclusionRects = listOf(Rect(0, 0, right - left, bottom - top))
-    }
+    view.systemGestureExclusionRects = listOf(Rect(0, 0, right - left, bottom - top))
   }
 }
