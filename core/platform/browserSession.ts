@@ -10,7 +10,7 @@ export const returnLink = (path: ReturnPath): string => createURL(path)
 export async function openBrowserSession(page: string, back: string): Promise<string | undefined> {
   // A browser window for each page, which stays while the user fetches a code elsewhere. By default they share one, and
   // once Android has ended the app behind it, an old page would come back in place of the new one.
-  const window = { useProxyActivity: false, showInRecents: true }
-  const result = await openOutside(() => openAuthSessionAsync(page, back, window))
+  const ownWindow = { useProxyActivity: false, showInRecents: true }
+  const result = await openOutside(() => openAuthSessionAsync(page, back, ownWindow))
   return result.type === 'success' ? result.url : undefined
 }
