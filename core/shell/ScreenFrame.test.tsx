@@ -40,7 +40,8 @@ test('an impatient second tap, handed to the old screen after the new one has co
   await openScreen({ notes: Sheet, more: () => <Text>All of it</Text> }, { signedIn: false })
   const button = await screen.findByRole('button', { name: 'Details' })
   const isRefused = (view: typeof button | null): boolean =>
-    view !== null && (view.props.onStartShouldSetResponderCapture?.() || isRefused(view.parent))
+    view !== null &&
+    (view.props.onStartShouldSetResponderCapture?.({ nativeEvent: {} }) || isRefused(view.parent))
   jest.useFakeTimers()
   expect(isRefused(button)).toBe(false)
   await press('Details')
