@@ -136,7 +136,8 @@ test.each([Fragment, Sheet])('what a busy phone hands over with the press is sen
 test.each([Fragment, Sheet])('nothing that follows the press changes what it sends', async (frame) => {
   await render(<Order frame={frame} />, { wrapper: OverlayHost })
   const isRefused = (view: typeof screen.root): boolean =>
-    view !== null && (view.props.onStartShouldSetResponderCapture?.() || isRefused(view.parent))
+    view !== null &&
+    (view.props.onStartShouldSetResponderCapture?.({ nativeEvent: {} }) || isRefused(view.parent))
   await fireEvent.press(screen.getByText('6'))
   expect(isRefused(screen.getByText('8'))).toBe(false)
   await atOnce(async () => {

@@ -1,7 +1,22 @@
+import { clearInitialURL, getLinkingURL } from 'expo-linking'
 import { redirectSystemPath } from './incomingLinks'
 
+jest.mock('expo-linking', () => ({
+  ...jest.requireActual<object>('expo-linking'),
+  getLinkingURL: jest.fn(),
+  clearInitialURL: jest.fn(),
+}))
+
+/** The phone keeps the last link until the app has read it. */
+let last: string | null = null
+jest.mocked(getLinkingURL).mockImplementation(() => last)
+jest.mocked(clearInitialURL).mockImplementation(() => void (last = null))
+const open = (path: string, initial = false) => {
+  last = path
+  return redirectSystemPath({ path, initial })
+}
+
 test('a link that ends a page in the browser opens no screen, whoever sends it; others do', () => {
-  const open = (path: string, initial = false) => redirectSystemPath({ path, initial })
   expect(open('norvanta://auth?code=abc')).toBeNull()
   expect(open('norvanta:///auth?code=abc')).toBeNull()
   expect(open('norvanta://kyc?done=1')).toBeNull()
@@ -19,7 +34,17 @@ test('a link inside a link opens no screen: the router would open it without `li
     `norvanta://expo-development-client/?url=${forex}`,
   ]
   for (const path of links) {
-    expect(redirectSystemPath({ path, initial: false })).toBeNull()
-    expect(redirectSystemPath({ path, initial: true })).toBe('/')
+    expect(open(path)).toBeNull()
+    expect(open(path, true)).toBe('/')
   }
+})
+
+test('a start opens the link that woke the app, and a restart opens no link again', () => {
+  last = 'norvanta://margin'
+  expect(redirectSystemPath({ path: 'norvanta:///', initial: true })).toMatch(
+    /^norvanta:\/\/margin\?linkedAt=/,
+  )
+  expect(redirectSystemPath({ path: 'norvanta://margin', initial: true })).toBe('/')
+  open('norvanta://forex')
+  expect(redirectSystemPath({ path: 'norvanta://margin', initial: true })).toBe('/')
 })

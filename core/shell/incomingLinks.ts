@@ -1,17 +1,13 @@
-import { unwrapDevLaunchURL } from 'expo-linking'
+import { clearInitialURL, getLinkingURL, unwrapDevLaunchURL } from 'expo-linking'
 import type { NativeIntent } from 'expo-router'
 import { RETURN_PATHS } from '#/core/platform/returnPaths'
 
 const BROWSER_RETURN = new RegExp(`^[a-z][\\w+.-]*:/{2,3}(${RETURN_PATHS.join('|')})(?=[/?#]|$)`, 'i')
 
-/** What the phone says when the app was opened by its icon. */
-const NO_LINK = /^[\w+.-]+:\/*$/
-
 /**
  * Tells the screen that a link has opened it, and when. The mark stands right after the path: nothing can cut it off.
  */
-const marked = (link: string) =>
-  NO_LINK.test(link) ? link : link.replace(/^([^?#]*)\??/, `$1?linkedAt=${Date.now()}&`)
+const marked = (link: string) => link.replace(/^([^?#]*)\??/, `$1?linkedAt=${Date.now()}&`)
 
 /**
  * Links into the app open a screen, but for those that end a page in the system's browser: the code that showed it
@@ -19,6 +15,10 @@ const marked = (link: string) =>
  * either: the router would unwrap it after this, and open it without the mark.
  */
 export const redirectSystemPath: NonNullable<NativeIntent['redirectSystemPath']> = ({ path, initial }) => {
-  if (!BROWSER_RETURN.test(path) && unwrapDevLaunchURL(path) === path) return marked(path)
+  // At a start `path` is what first opened the window. That is no link when one wakes the app after Android has ended it,
+  // and an old one when the app restarts for another palette.
+  const link = initial ? getLinkingURL() : path
+  clearInitialURL()
+  if (link && !BROWSER_RETURN.test(link) && unwrapDevLaunchURL(link) === link) return marked(link)
   return initial ? '/' : null
 }

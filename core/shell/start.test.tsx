@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { getLinkingURL } from 'expo-linking'
 import { router } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
 import { AppState, DeviceEventEmitter, type AppStateStatus } from 'react-native'
@@ -7,6 +8,16 @@ import { useAppLock } from '#/core/session/appLock'
 import { usePrefs } from '#/core/session/prefs'
 import { useSession } from '#/core/session/session'
 import { startExchange } from '#/exchange/testing'
+
+jest.mock('expo-linking', () => ({
+  ...jest.requireActual<object>('expo-linking'),
+  getLinkingURL: jest.fn(),
+}))
+/** Starts the app by its icon, or by a link. */
+const start = (link: string | null = null) => {
+  jest.mocked(getLinkingURL).mockReturnValue(link)
+  return renderRouter('./routes')
+}
 
 afterEach(() => useAppLock.getState().disable())
 
@@ -20,7 +31,7 @@ const expectHome = () =>
 
 test('the first start shows the welcome pages, and who skips them stands on the home tab', async () => {
   await startExchange()
-  await renderRouter('./routes', { initialUrl: '/' })
+  await start()
   await screen.findByText(/world’s markets/)
   await fireEvent.press(screen.getByRole('button', { name: 'Skip' }))
   await screen.findByText(/The trusted home/)
@@ -31,7 +42,7 @@ test('the first start shows the welcome pages, and who skips them stands on the 
 test('the system back does nothing under the lock', async () => {
   await startExchange()
   await useAppLock.getState().enable('4682')
-  await renderRouter('./routes', { initialUrl: '/' })
+  await start()
   await screen.findByText('Enter your PIN to continue')
   await act(async () => useAppLock.getState().unlock())
   await act(async () => router.push('/more'))
@@ -53,7 +64,7 @@ test('closed with Back and opened again, the app goes on reading', async () => {
       if (jest.mocked(remove).mock.calls.length === 0) hear(state)
     })
   const openWallet = async () => {
-    const window = await renderRouter('./routes', { initialUrl: '/wallet' })
+    const window = await start('norvanta://wallet')
     await screen.findByText('Spot')
     return window
   }
@@ -71,7 +82,7 @@ test('closed with Back and opened again, the app goes on reading', async () => {
 
 test('back leads from the screen of a link to the tabs, and so does an address nobody knows', async () => {
   await startExchange()
-  await renderRouter('./routes', { initialUrl: '/compliance' })
+  await start('norvanta://compliance')
   await screen.findByText('Report a concern')
   await back()
   await expectHome()
@@ -84,7 +95,7 @@ test('whoever signs out without having seen the welcome pages sees them then', a
   const exchange = await startExchange()
   await secureStore.write('norvanta.onboarded', '0')
   await secureStore.write('norvanta.jwt', String(exchange.tell('sign-in')))
-  await renderRouter('./routes', { initialUrl: '/more' })
+  await start('norvanta://more')
   await screen.findByText('Legal')
   await act(() => useSession.getState().logout())
   await fireEvent.press(await screen.findByRole('button', { name: 'Skip' }))

@@ -6,6 +6,7 @@ import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { secureStore } from '#/core/platform/secureStore'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
+import { useSectionState } from '#/core/ui/sections'
 import { useSettled } from '#/core/ui/useSettled'
 import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
 import {
@@ -39,8 +40,8 @@ export function useMarket() {
   const [side, setSide] = useState<MarketSide>(asked.side === 'sell' ? 'sell' : 'buy')
   const [coin, setCoin] = useChoice(asked.coin, LAST_COIN, 'USDT')
   const [fiat, setFiat] = useChoice(asked.fiat, LAST_FIAT, 'USD')
-  const [filters, setFilters] = useState(DEFAULT_P2P_FILTERS)
-  const [search, setSearch] = useState('')
+  const [filters, setFilters] = useSectionState('p2p', 'filters', DEFAULT_P2P_FILTERS)
+  const [search, setSearch] = useSectionState('p2p', 'search', '')
   // The filter sheet acts at once, what is typed into the box only after a pause.
   const settled = useSettled(filters.amount, 500)
   const [applied, setApplied] = useState('')
