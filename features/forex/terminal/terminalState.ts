@@ -34,7 +34,7 @@ interface TerminalState {
   tradeSubTab: TerminalList
 }
 
-/** The state of one terminal screen: another terminal may lie below it, opened from elsewhere. */
+/** The state of one terminal screen: a link opens another in its place, which begins anew. */
 export type Terminal = StoreApi<TerminalState>
 
 const tabs: readonly unknown[] = ['chart', 'trade', 'history'] satisfies TerminalTab[]
