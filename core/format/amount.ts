@@ -1,10 +1,14 @@
 import Big from 'big.js'
 import { readText } from '#/core/answers/readAnswer'
+import { group } from './numbers'
 import { sanitizeNum } from './text'
 
 const PLAIN = /^(?:\d+\.?\d*|\.\d+)$/
-/** Commas and blanks group thousands. Any other blank stands between two numbers, such as two cells of a table. */
-const GROUPED = /^[1-9]\d{0,2}(?:[,\s]\d{3})+(?:\.\d*)?$/
+/**
+ * Commas and blanks group thousands; in India "1,50,000" is a hundred and fifty thousand. Any other blank stands between
+ * two numbers, such as two cells of a table.
+ */
+const GROUPED = /^[1-9](?:\d{0,2}(?:[,\s]\d{3})+|\d?(?:,\d\d)+,\d{3})(?:\.\d*)?$/
 
 /**
  * The one reader of typed amounts. What it returns is what gets checked, shown for review and sent, so it never
@@ -59,11 +63,7 @@ export function maxAmount(value: Big | string | number, decimals = 8): string {
 export function fmtSpendable(value: Big | string | number | undefined, decimals = 8): string {
   if (value === undefined) return '--'
   const { e } = new Big(maxAmount(value))
-  const [whole = '', fraction] = maxAmount(value, Math.max(decimals, e < 0 ? Math.min(8, 1 - e) : 0)).split(
-    '.',
-  )
-  const grouped = whole.replace(/\B(?=(?:\d{3})+$)/g, ',')
-  return fraction === undefined ? grouped : `${grouped}.${fraction}`
+  return group(maxAmount(value, Math.max(decimals, e < 0 ? Math.min(8, 1 - e) : 0)))
 }
 
 /** The sum itself, or 0 in place of one below it. */

@@ -10,19 +10,13 @@ import {
   shortAddr,
   wordsOfPage,
 } from './text'
-import { formatTime, parseUtcMs, readLocalTime, writeMoment, writeShortTime } from './time'
+import { formatTime, numericDay, parseUtcMs, readLocalTime, writeMoment, writeShortTime } from './time'
 
 test('typed amounts are taken exactly or not at all', () => {
   const read = (typed: string) => readAmount(typed)?.toFixed()
-  expect([' 0.5', '.5', '5.', '1 000.25', '1,234.5', '1,234,567', '0.10'].map(read)).toEqual([
-    '0.5',
-    '0.5',
-    '5',
-    '1000.25',
-    '1234.5',
-    '1234567',
-    '0.1',
-  ])
+  expect(
+    [' 0.5', '.5', '5.', '1 000.25', '1,234.5', '1,234,567', '0.10', '1,50,000', '12,34,567.5'].map(read),
+  ).toEqual(['0.5', '0.5', '5', '1000.25', '1234.5', '1234567', '0.1', '150000', '1234567.5'])
   for (const typed of [
     '',
     '.',
@@ -30,6 +24,8 @@ test('typed amounts are taken exactly or not at all', () => {
     '0,500',
     '1,23',
     '12,34.5',
+    '1,00,00',
+    '0,50,000',
     '1e3',
     '-1',
     '+1',
@@ -90,11 +86,19 @@ test('names and addresses', () => {
   expect(sanitizeNum(' 1, 234.5 ')).toBe('1234.5')
 })
 
-test('a date on an Arabic phone with Latin digits keeps its order', () => {
+test('dates keep their order on an Egyptian phone, and follow it to another time zone', () => {
+  const { DateTimeFormat } = Intl
+  let timeZone = 'Africa/Cairo'
   jest
     .spyOn(Intl, 'DateTimeFormat')
-    .mockReturnValueOnce(new Intl.DateTimeFormat('ar-AE', { timeZone: 'UTC' }))
-  expect(formatTime(Date.UTC(2026, 6, 14), {})).toBe('14/7/2026')
+    .mockImplementation((_language, style) => new DateTimeFormat('ar-EG', { ...style, timeZone }))
+  const offset = jest.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(-180)
+  const newYear = () => formatTime(Date.UTC(2026, 0, 1, 2), numericDay)
+  expect(newYear()).toBe('1/1/2026')
+  timeZone = 'America/Lima'
+  offset.mockReturnValue(300)
+  expect(newYear()).toBe('31/12/2025')
+  jest.restoreAllMocks()
 })
 
 test.each([

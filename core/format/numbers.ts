@@ -41,7 +41,8 @@ function round(magnitude: number, decimals: number): string {
   return digits.charCodeAt(end) >= 53 /* "5" */ ? oneUp(kept) : kept
 }
 
-function group(digits: string): string {
+/** 1234567.5 is 1,234,567.5. */
+export function group(digits: string): string {
   const point = digits.indexOf('.')
   let at = (point < 0 ? digits.length : point) - 3
   if (at <= 0) return digits

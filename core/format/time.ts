@@ -62,8 +62,10 @@ function localMs(text: string): number {
 /** 9 is 09, as clocks and calendars write it. */
 export const twoDigits = (value: number): string => String(value).padStart(2, '0')
 
-// Making a formatter takes milliseconds on a phone, so each is made once, when first needed.
+// Making a formatter takes milliseconds on a phone, so each is made once, when first needed. It keeps the time zone that
+// the phone had then: after a flight all are made anew.
 const formatters = new Map<object, Intl.DateTimeFormat>()
+let zoneOffset = 0
 
 /** The last moment that JavaScript knows. For later ones a formatter throws, which would take the whole screen down. */
 const LAST_MS = 8.64e15
@@ -71,11 +73,16 @@ const LAST_MS = 8.64e15
 /** A time as this phone writes it, on its own clock. Pass the same `style` object each time: its formatter is kept. */
 export function formatTime(ms: number, style: Intl.DateTimeFormatOptions): string {
   if (!(Math.abs(ms) <= LAST_MS)) return '--'
+  const offset = new Date().getTimezoneOffset()
+  if (offset !== zoneOffset) formatters.clear()
+  zoneOffset = offset
   let formatter = formatters.get(style)
-  if (!formatter) formatters.set(style, (formatter = new Intl.DateTimeFormat(undefined, style)))
-  const text = formatter.format(ms)
-  // Arabic phones put right-to-left marks into every date. Latin digits get out of order by them: "142026/7/".
-  return /\d/.test(text) ? text.replaceAll('\u200F', '') : text
+  if (!formatter) {
+    formatter = new Intl.DateTimeFormat(undefined, { ...style, numberingSystem: 'latn' })
+    formatters.set(style, formatter)
+  }
+  // Arabic phones put right-to-left marks into every date. The digits get out of order by them: "142026/7/".
+  return formatter.format(ms).replaceAll('\u200F', '')
 }
 
 /** 03/07, 09:05 */

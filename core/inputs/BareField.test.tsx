@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
-import { Pressable } from 'react-native'
+import { AppState, DeviceEventEmitter, Pressable } from 'react-native'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { OverlayHost } from '#/core/overlays/Overlay'
 import { Stepper } from './Stepper'
@@ -9,7 +9,7 @@ import { Stepper } from './Stepper'
  * Android's own field: its text, what is selected there, and how many keys it has seen. It refuses what the app has
  * decided before it knew of the last key. What the app asks for arrives with the next frame.
  */
-const mockPhone = { text: '', from: 0, to: 0, keys: 0, asked: [] as (() => void)[] }
+const mockPhone = { text: '', from: 0, to: 0, keys: 0, asked: [] as (() => void)[], left: jest.fn() }
 type Command = [field: object, keysKnown: number, text: string | null, from: number, to: number]
 jest.unmock('react-native/Libraries/Components/TextInput/TextInput')
 jest.mock('react-native/Libraries/Components/TextInput/AndroidTextInputNativeComponent', () => ({
@@ -17,7 +17,7 @@ jest.mock('react-native/Libraries/Components/TextInput/AndroidTextInputNativeCom
     'react-native/Libraries/Components/TextInput/AndroidTextInputNativeComponent',
   ),
   Commands: {
-    blur: jest.fn(),
+    blur: () => mockPhone.left(),
     setTextAndSelection: (...[, keysKnown, text, from, to]: Command) =>
       mockPhone.asked.push(() => {
         if (keysKnown < mockPhone.keys) return
@@ -126,4 +126,26 @@ test('what is typed in a sheet is not written anew, or the caret would lose its 
   await fireEvent(field(), 'change', { nativeEvent: { text: '1500', eventCount: 2 } })
   expect(field()).toHaveProp('value', '1500')
   expect(mockPhone.asked).toHaveLength(0)
+})
+
+test('a field is left once its keyboard was closed, but not by another app or for the next field', async () => {
+  jest.useFakeTimers()
+  await render(<Order />)
+  await fireEvent(field(), 'focus', { nativeEvent: {} })
+  const keyboard = (event: 'keyboardDidShow' | 'keyboardDidHide') => DeviceEventEmitter.emit(event, {})
+  const isLeft = () => {
+    jest.runAllTimers()
+    return mockPhone.left.mock.calls.length > 0
+  }
+  AppState.currentState = 'background'
+  keyboard('keyboardDidShow')
+  keyboard('keyboardDidHide')
+  AppState.currentState = 'active'
+  expect(isLeft()).toBe(false)
+  keyboard('keyboardDidShow')
+  keyboard('keyboardDidHide')
+  keyboard('keyboardDidShow')
+  expect(isLeft()).toBe(false)
+  keyboard('keyboardDidHide')
+  expect(isLeft()).toBe(true)
 })

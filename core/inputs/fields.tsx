@@ -103,7 +103,7 @@ export function CodeInput({ label, onCode, large = false, disabled = false, ...f
         maxFontSizeMultiplier={1.3}
         {...field}
         // Not `maxLength`: it would cut a pasted code before its blanks are taken out.
-        onChangeText={(typed) => onCode(readCode(typed))}
+        onChangeText={(typed) => onCode(readCode(typed, field.value))}
         style={[font.mono, large ? styles.largeCode : asks ? styles.words : styles.spacedCode]}
       />
     </View>

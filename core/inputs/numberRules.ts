@@ -5,14 +5,14 @@ import { writesDecimalComma } from '#/core/platform/decimalSign'
 
 /** A number such as "0,5", whose comma must be a decimal sign: taken out, it would leave 5. */
 const DECIMAL_COMMA = /^(?![1-9]\d{0,2},\d{3}$)\d+,\d+$/
-const GROUPED = /^[1-9]\d{0,2}(,\d{3})+(?!\d)/
+const GROUPED = /^[1-9](\d{0,2}(,\d{3})+|\d?(,\d\d)+,\d{3})(?!\d)/
 const GROUPED_BY_BLANKS = /(?<![\d.,])[1-9]\d{0,2}(?:\s\d{3})+(?!\d)/g
 /** A minus, an exponent, or a unit as in "60k" and "1.5 Mio": without these it would be another number. */
 const NO_PLAIN_NUMBER =
   /-|\de[-+]?\d|\d\s*(?:[千万萬億亿천만억]|(?:[kmbкм]|bn|mn|mio|mln|mil|tsd|тыс|млн)(?!\p{L}))/iu
 
 /** What stands in `after` between the characters that both texts begin and end with. `size` includes the removed. */
-function difference(before: string, after: string) {
+export function difference(before: string, after: string) {
   const shorter = Math.min(before.length, after.length)
   let [start, end] = [0, 0]
   while (start < shorter && before[start] === after[start]) start++
@@ -27,7 +27,7 @@ const isPasted = (before: string, typed: string): boolean => /.\D|\D./.test(diff
 /**
  * What a field for amounts holds after something was typed or pasted into it. Amounts are written with a point, and
  * commas group thousands: "60,000" is sixty thousand. Where the phone's own decimal sign is a comma, so is the decimal
- * key of its keyboard, and its comma becomes a point. No character is dropped while it may mean something: "1.234,5"
+ * key of its keyboard, and its comma becomes a point; everywhere else one after a leading 0 does. No character is dropped while it may mean something: "1.234,5"
  * stays as it is, `readAmount` refuses it, and `amountReason` says why.
  */
 function typedAmount(before: string, typed: string): string {
@@ -50,8 +50,9 @@ function keyedNumber(before: string, typed: string): string {
   const { start, end, added } = difference(before, typed)
   // A comma, or a character that no number has.
   if (/[^\d.]/.test(added)) {
-    const sign = added !== ',' ? '' : writesDecimalComma() ? '.' : ','
-    return typed.slice(0, start) + sign + typed.slice(start + 1)
+    const whole = typed.slice(0, start)
+    const sign = added !== ',' ? '' : writesDecimalComma() || /^0?$/.test(whole) ? '.' : ','
+    return whole + sign + typed.slice(start + 1)
   }
   // Changed anywhere but at its end, the text stays: rewriting it, Android would set the caret beside another digit.
   if (end > 0) return typed

@@ -1,4 +1,11 @@
-import { Keyboard, type TextInputInstance } from 'react-native'
+import { AppState, Keyboard, type TextInputInstance } from 'react-native'
+
+const isClosedHere = () => AppState.currentState === 'active' && !Keyboard.isVisible()
+// Back closes the keyboard, but leaves the field in use: on return to the app the keyboard would open again. It also
+// closes for a moment between two fields, and when another app comes to the front, from which people return to typing.
+Keyboard.addListener('keyboardDidHide', () => {
+  if (isClosedHere()) setTimeout(() => isClosedHere() && Keyboard.dismiss(), 300)
+})
 
 /**
  * Only closes the keyboard: an overlay that opens over a field in use doesn't know of it, and would lie half behind it.

@@ -74,7 +74,7 @@ const find = (code: string, key: string): unknown =>
 
 /** Puts a value on one line: a second line in somebody's name would read as the exchange's own words. */
 const inLine = (value: Values[string]): string =>
-  String(value ?? '').replace(/\s*[\n\r\u2028\u2029]\s*/g, ' ')
+  String(value ?? '').replace(/\s+/g, (blanks) => (/[\n\r\u2028\u2029]/.test(blanks) ? ' ' : blanks))
 
 const fill = (text: string, values: Values): string =>
   text.replace(/\{(\w+)\}/g, (braces, name: string) => (name in values ? inLine(values[name]) : braces))

@@ -1,3 +1,4 @@
+import i18n from './i18n'
 import { inReadingOrder } from './readingOrder'
 
 /** With visible marks: > from the right, [ and ] around what keeps its order. */
@@ -28,4 +29,15 @@ it.each([
   ['constructor', '[constructor]'],
 ])('keeps what is read from the left together in "%s"', (text, ordered) => {
   expect(order(text)).toBe(ordered)
+})
+
+it('takes no longer for what somebody sends to freeze the app', () => {
+  const start = performance.now()
+  for (const text of ['.', ' ', '-', '→', '. سامي '].map((part) => part.repeat(50_000))) {
+    inReadingOrder(text)
+    inReadingOrder(`${text}1`)
+    i18n.t('no.such', 'Block {name}?', { name: text })
+  }
+  // Searched anew from every place, these take a minute.
+  expect(performance.now() - start).toBeLessThan(10_000)
 })

@@ -3,24 +3,35 @@ import { Children, isValidElement, type PropsWithChildren, type ReactNode } from
 /** Latin words and figures inside right-to-left words. Arabic punctuation parts them, too. */
 const between = /[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟ـ]+/gu
 const rightToLeft = /[\p{Script=Arabic}\p{Script=Hebrew}]/u
+const sign = /[\p{L}\p{N}]/u
+
+// Whoever writes a message may send thousands of dots or blanks. So nothing here searches them anew from every place.
+type Part = (words: string) => [from: number, to: number]
 /** From a sign that stands right before the first word or digit, to a sign right after the last. */
-const figure = /[-+−±~≈≤≥<>$€£¥₹₿@#*•]*[\p{L}\p{N}](?:.*[\p{L}\p{N}])?(?: ?[%‰]|[+*…×°])*/u
+const figure: Part = (words) => {
+  let from = words.search(sign)
+  while (from > 0 && '-+−±~≈≤≥<>$€£¥₹₿@#*•'.includes(words.charAt(from - 1))) from--
+  const [found] = /^.*[\p{L}\p{N}](?: ?[%‰]|[+*…×°])*/u.exec(words)!
+  return [from, found.length]
+}
 /** For a line without right-to-left words: all of it, but for arrows, ticks and middle dots at its ends. */
-const sentence = /(?=.*[\p{L}\p{N}])[^\s\p{So}→›·](?:.*[^\s\p{So}→›·])?/u
+const sentence: Part = (words) => [
+  words.search(/[^\s\p{So}→›·]/u),
+  /^.*[^\s\p{So}→›·]/u.exec(words)![0].length,
+]
 
 const [START, END, FROM_THE_RIGHT] = ['\u2066', '\u2069', '\u200F']
 
 /** Among words that are read from the right, an arrow that leads on points to the left. */
 const onward = (words: string): string => words.replaceAll('→', '←')
 
-function keepTogether(words: string, whole: RegExp): string {
-  const found = whole.exec(words)
-  if (!found) return onward(words)
-  let from = found.index
-  let to = from + found[0].length
+function keepTogether(words: string, part: Part): string {
+  if (!sign.test(words)) return onward(words)
+  let [from, to] = part(words)
+  const found = words.slice(from, to)
   // A bracket or quote belongs to its other half.
-  if (found[0].split('"').length % 2 === 0 && words[to] === '"') to++
-  const brackets = found[0].split('(').length - found[0].split(')').length
+  if (found.split('"').length % 2 === 0 && words[to] === '"') to++
+  const brackets = found.split('(').length - found.split(')').length
   if (brackets > 0 && words[to] === ')') to++
   if (brackets < 0 && words[from - 1] === '(') from--
   return onward(words.slice(0, from)) + START + words.slice(from, to) + END + onward(words.slice(to))
@@ -60,7 +71,7 @@ const textOf = (word: ReactNode): string =>
     : typeof word === 'object'
       ? ''
       : String(word)
-const isFromLeft = (text: string) => figure.test(text) && !rightToLeft.test(text) && !text.includes('·')
+const isFromLeft = (text: string) => sign.test(text) && !rightToLeft.test(text) && !text.includes('·')
 
 /** `inReadingOrder` for a whole text element. Pieces side by side are one text, also in two colours: "BTC/USDT". */
 export function wordsInReadingOrder(children: ReactNode): ReactNode {

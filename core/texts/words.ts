@@ -8,6 +8,10 @@ export const listText = (items: readonly string[], t: TFunction): string =>
 export const inSmallLetters = (words: string): string =>
   (i18n.language === 'tr' ? words.replaceAll('I', 'ı').replaceAll('İ', 'i') : words).toLowerCase()
 
+/** As `inSmallLetters`. `toUpperCase` knows only the rules that all other languages share. */
+export const inCapitals = (words: string): string =>
+  (i18n.language === 'tr' ? words.replaceAll('i', 'İ') : words).toUpperCase()
+
 /** Languages that write labels small in the middle of a sentence. German doesn't, others know no capitals. */
 const smallInSentence = new Set<string>(['it', 'tr', 'ru', 'es', 'pt', 'vi'])
 

@@ -31,7 +31,7 @@ export function CopyLine({ text, name }: CopyLineProps) {
         style={fades(styles.copy)}
       >
         <IconCopy size={16} color={color} />
-        <Text aria-live="polite" style={[styles.label, { color }]}>
+        <Text accessibilityLiveRegion="polite" style={[styles.label, { color }]}>
           {copied ? `${t('wallet.deposit.copied')} ✓` : t('wallet.deposit.copy')}
         </Text>
       </Pressable>

@@ -1,6 +1,7 @@
-import type { ComponentProps, ReactNode } from 'react'
+import { Children, createContext, use, type ComponentProps, type ReactNode } from 'react'
 import {
   I18nManager,
+  PixelRatio,
   Pressable,
   StyleSheet,
   Text as NativeText,
@@ -13,10 +14,12 @@ import { IconInfo } from '#/core/icons/icons'
 import { digitsFromLeft } from '#/core/platform/direction'
 import i18n, { useTranslation } from '#/core/texts/i18n'
 import { wordsInReadingOrder } from '#/core/texts/readingOrder'
+import { inCapitals } from '#/core/texts/words'
 import { colors, font, onCard, radius, type } from '#/core/theme/theme'
 import { fades } from './fades'
 
-interface WordsProps extends ComponentProps<typeof NativeText> {
+/** Without `aria-live`, which React Native's `Text` ignores: it has `accessibilityLiveRegion`. */
+interface WordsProps extends Omit<ComponentProps<typeof NativeText>, 'aria-live'> {
   /** For rows of fixed height, which leave little room for larger letters. */
   tight?: boolean
   /** Doesn't scale at all: for a sign in a circle. */
@@ -26,16 +29,32 @@ interface WordsProps extends ComponentProps<typeof NativeText> {
 /** Letters grow with the phone's font size, up to where layouts would break. */
 const growth = (tight: boolean, fixed: boolean) => (fixed ? 1 : tight ? 1.2 : 1.3)
 
-/** Text with a style of its own. */
-export function Text({ tight = false, fixed = false, style, ...words }: WordsProps) {
-  'use no memo' // The height of its lines depends on the language, which React Compiler can't see.
-  return <Span maxFontSizeMultiplier={growth(tight, fixed)} {...words} style={evenLines(style)} />
+/**
+ * The phone's own font, by name (see app.config.ts). React Native measures a text without a name in another font than
+ * the one that the phone's owner has chosen, and the last letters would be missing.
+ */
+const phoneFace: TextStyle = { fontFamily: 'System' }
+
+/** True inside another text, whose face goes on. */
+const InText = createContext(false)
+
+/** For figures: they need no higher lines in other scripts. */
+function Digits({ tight = false, fixed = false, style, ...words }: WordsProps) {
+  const { maxFontSizeMultiplier: most = growth(tight, fixed) } = words
+  const face = use(InText) ? undefined : phoneFace
+  const text = <Span {...words} maxFontSizeMultiplier={most} style={cappedLines([face, style], most)} />
+  return typeof words.children === 'string' ? text : <InText value>{text}</InText>
 }
 
-/** Like `Text`, for figures: they need no higher lines in other scripts. */
-const Digits = ({ tight = false, fixed = false, ...words }: WordsProps) => (
-  <Span maxFontSizeMultiplier={growth(tight, fixed)} {...words} />
-)
+/** Text with a style of its own. */
+export function Text({ style, children, ...words }: WordsProps) {
+  'use no memo' // The height of its lines and its capitals depend on the language, which React Compiler can't see.
+  return (
+    <Digits {...words} style={evenLines(style)}>
+      {capitalsOf(style, children)}
+    </Digits>
+  )
+}
 
 const tallLetters = new Set<string>(['zh', 'ja', 'hi', 'ko', 'th', 'ar', 'he'])
 /**
@@ -46,6 +65,22 @@ function evenLines(style: StyleProp<TextStyle>): StyleProp<TextStyle> {
   if (!tallLetters.has(i18n.language)) return style
   const { fontSize = 14, lineHeight } = StyleSheet.flatten(style) ?? {}
   return lineHeight ? style : [style, { lineHeight: Math.round(fontSize * 1.45) }]
+}
+
+/** React Native 0.88 lets lines grow with the phone's font size beyond their letters. 0.89 doesn't: this can go then. */
+function cappedLines(style: StyleProp<TextStyle>, most: number | null): StyleProp<TextStyle> {
+  const scale = PixelRatio.getFontScale()
+  if (!most || scale <= most) return style
+  const { lineHeight } = StyleSheet.flatten(style) ?? {}
+  return lineHeight ? [style, { lineHeight: (lineHeight * most) / scale }] : style
+}
+
+const isPhoneTurkish = 'i'.toLocaleUpperCase() !== 'I'
+/** `textTransform` follows the phone's language: Turkish capitals would be wrong on other phones, and others on Turkish. */
+function capitalsOf(style: StyleProp<TextStyle>, words: ReactNode): ReactNode {
+  if ((i18n.language === 'tr') === isPhoneTurkish) return words
+  if (StyleSheet.flatten(style)?.textTransform !== 'uppercase') return words
+  return Children.map(words, (word) => (typeof word === 'string' ? inCapitals(word) : word))
 }
 
 /** Words inside a `Text` that look different. They scale with it. */

@@ -1,5 +1,6 @@
 import { entryOf } from '#/core/answers/readAnswer'
 import { fold } from '#/core/format/text'
+import { retyped } from '#/core/inputs/codes'
 import type { NumTone } from '#/core/ui/text'
 import type { GiftCardHistoryRow, ReceivedGiftCard, SentGiftCard } from './giftCardRecords'
 
@@ -57,20 +58,24 @@ export function findReceived(cards: readonly ReceivedGiftCard[], search: string)
 }
 
 const CODE_LENGTH = 32
-/** A card's code as it is sent, also out of a pasted message: blanks and dashes are gone. */
-export const readCardCode = (typed: string): string =>
+const cardCodeIn = (typed: string): string =>
   (/\b(?:[\da-f]{4}-?){8}\b/i.exec(typed)?.[0] ?? typed)
     .replace(/[^\da-f]/gi, '')
     .toUpperCase()
     .slice(0, CODE_LENGTH)
+/** A card's code as it is sent, also out of a pasted message: blanks and dashes are gone. */
+export const readCardCode = (typed: string, before = ''): string =>
+  retyped(cardCodeIn, CODE_LENGTH, typed, writeCardCode(before))
 export const isCardCode = (code: string): boolean => code.length === CODE_LENGTH
 /** Writes the code in groups of four, which people can compare with what they have on paper. */
 export const writeCardCode = (code: string): string => code.match(/.{1,4}/g)?.join('-') ?? ''
 
 const KEY_LENGTH = 12
-/** Finds the key in a pasted message, too, where other digits may stand beside it. */
-export const readSecretKey = (typed: string): string =>
+const secretKeyIn = (typed: string): string =>
   /\b\d{12}\b/.exec(typed)?.[0] ?? typed.replace(/\D/g, '').slice(0, KEY_LENGTH)
+/** Finds the key in a pasted message, too, where other digits may stand beside it. */
+export const readSecretKey = (typed: string, before = ''): string =>
+  retyped(secretKeyIn, KEY_LENGTH, typed, before)
 export const isSecretKey = (key: string): boolean => key.length === KEY_LENGTH
 
 /** The secret stands behind the "#": browsers send that part to nobody. */

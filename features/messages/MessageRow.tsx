@@ -4,6 +4,7 @@ import { wordsOfPage } from '#/core/format/text'
 import { IconPaperclip } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { timeAgo } from '#/core/texts/timeAgo'
+import { inCapitals } from '#/core/texts/words'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Disc, Row } from '#/core/ui/layout'
 import { NoticeRow } from '#/core/ui/NoticeRow'
@@ -41,7 +42,7 @@ export function MessageRow({ message, onOpen, onDelete }: MessageRowProps) {
           <Row style={styles.marks}>
             {categoryKey !== 'other' && (
               <Text tight style={[styles.category, categoryTone(categoryKey)]}>
-                {t(`account.messages.categories.${categoryKey}`).toUpperCase()}
+                {inCapitals(t(`account.messages.categories.${categoryKey}`))}
               </Text>
             )}
             {attachment && <IconPaperclip size={14} color={colors.textSecondary} />}

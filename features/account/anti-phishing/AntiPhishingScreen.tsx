@@ -68,7 +68,8 @@ function CodeForm() {
               placeholder={t('account.antiPhishing.codePlaceholder')}
               autoCorrect={false}
               value={typed}
-              onChangeText={(text) => setTyped(text.slice(0, LONGEST_CODE))}
+              onChangeText={setTyped}
+              maxLength={LONGEST_CODE}
             />
             <Label>
               {t('account.antiPhishing.codeHint')}

@@ -63,7 +63,7 @@ export function usePaymentPassword(isSet: boolean) {
     /** Props for one of the three fields. */
     pin: (name: keyof PasswordEntries) => ({
       value: pins[name],
-      onChangeText: (typed: string) => setPins((now) => ({ ...now, [name]: readCode(typed) })),
+      onChangeText: (typed: string) => setPins((now) => ({ ...now, [name]: readCode(typed, now[name]) })),
     }),
     problem: allProblems(sendCode.problem, save.problem),
     success: save.success || sendCode.success,

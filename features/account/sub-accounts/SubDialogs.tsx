@@ -11,7 +11,7 @@ import { Body, Label } from '#/core/ui/text'
 import { SubKeys } from './SubKeys'
 import type { SubAccount } from './subRules'
 import { TransferFields } from './TransferFields'
-import type { SubAccountsForm } from './useSubAccounts'
+import { LONGEST_LABEL, type SubAccountsForm } from './useSubAccounts'
 
 interface SubDialogsProps {
   form: SubAccountsForm
@@ -36,6 +36,7 @@ export function SubDialogs({ form, subs, spot }: SubDialogsProps) {
             placeholder={t('subaccount.labelPlaceholder')}
             value={form.label}
             onChangeText={form.typeLabel}
+            maxLength={LONGEST_LABEL}
           />
         </Form>
       </DialogCard>

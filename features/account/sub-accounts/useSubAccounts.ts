@@ -30,7 +30,7 @@ interface Change {
   failureText: string
 }
 
-const LONGEST_LABEL = 40
+export const LONGEST_LABEL = 40
 
 export type SubAccountsForm = ReturnType<typeof useSubAccounts>
 
@@ -110,7 +110,7 @@ export function useSubAccounts() {
     success: change.success,
 
     label,
-    typeLabel: (typed: string) => setLabel(typed.slice(0, LONGEST_LABEL)),
+    typeLabel: setLabel,
     create: () =>
       change.run({
         title: t('subaccount.createTitle'),

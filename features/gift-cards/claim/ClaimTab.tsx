@@ -31,6 +31,8 @@ export function ClaimTab({ form }: { form: ClaimForm }) {
               aria-label={t('giftCards.claim.cardCode')}
               value={writeCardCode(form.code)}
               onChangeText={form.setCode}
+              // Other keyboards write a letter twice when the app makes a capital of it.
+              keyboardType="visible-password"
               autoCapitalize="characters"
               autoCorrect={false}
               placeholder="XXXX-XXXX-XXXX-XXXX-XXXX-XXXX-XXXX-XXXX"

@@ -40,11 +40,11 @@ export function useClaimCard(showing: boolean) {
   return {
     signedIn,
     code,
-    setCode: (typed: string) => setCode(readCardCode(typed)),
+    setCode: (typed: string) => setCode((now) => readCardCode(typed, now)),
     preview,
     secretKey,
     setSecretKey(typed: string) {
-      setSecretKey(readSecretKey(typed))
+      setSecretKey((now) => readSecretKey(typed, now))
       claim.clear()
     },
     /** From a card in the list; one without a key leaves the field as it was. */

@@ -11,7 +11,7 @@ import { GIFT_CARD_STYLES, type StyleId } from '#/features/gift-cards/giftCardDe
 import { cardsChanged } from '#/features/gift-cards/giftCardQueries'
 import type { SharedCard } from '#/features/gift-cards/my-cards/useShareCard'
 import { createCards, type CardOrder } from './createCards'
-import { LONGEST_MESSAGE, priceCards } from './createRules'
+import { priceCards } from './createRules'
 
 export interface CreatedGiftCard extends SharedCard, CardOrder {
   shared: boolean
@@ -78,7 +78,7 @@ export function useCreateCard(showing: boolean) {
     quantity,
     setQuantity,
     message,
-    setMessage: (text: string) => setMessage(text.slice(0, LONGEST_MESSAGE)),
+    setMessage,
     balance,
     price,
     stepUp,

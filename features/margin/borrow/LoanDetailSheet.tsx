@@ -5,6 +5,7 @@ import { writeDay } from '#/core/format/time'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
+import { inCapitals } from '#/core/texts/words'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
@@ -45,7 +46,7 @@ export function LoanDetailSheet() {
         summary && (
           <Pill
             tone={entryOf(tones, summary.status) ?? 'gold'}
-            text={loanStateText(summary.status, t).toUpperCase()}
+            text={inCapitals(loanStateText(summary.status, t))}
           />
         )
       }
@@ -84,7 +85,7 @@ function Figures({ summary, loan, total }: FiguresProps) {
     tone,
   })
   const isOriginalSure = (loan?.originalPrincipal ?? 0) > 0 || isComplete
-  const where = `${coin}${pairSymbol ? ` · ${pairSymbol}` : ''} (${modeText(walletType, t).toUpperCase()})`
+  const where = `${coin}${pairSymbol ? ` · ${pairSymbol}` : ''} (${inCapitals(modeText(walletType, t))})`
   const dates = [
     ['margin.borrowedDate', summary.borrowedAt],
     ['margin.repaidDate', summary.repaidAt],

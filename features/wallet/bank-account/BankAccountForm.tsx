@@ -48,6 +48,8 @@ export function BankAccountForm({ bank }: { bank: BankAccount }) {
           <Labelled key={field} label={t(`account.bankCards.${label}`)}>
             <Input
               autoCapitalize={kind.words ? 'words' : 'characters'}
+              // Other keyboards write a letter twice when the app makes a capital of it.
+              keyboardType={kind.words ? 'default' : 'visible-password'}
               autoCorrect={false}
               spellCheck={false}
               aria-label={t(`account.bankCards.${label}`)}

@@ -1,5 +1,4 @@
-import { useEffect, useEffectEvent } from 'react'
-import { Keyboard, Pressable, StyleSheet } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { TransferLink } from '#/core/balances/TransferLink'
 import { fmtSpendable } from '#/core/format/amount'
 import { IconScan } from '#/core/icons/icons'
@@ -16,7 +15,7 @@ import { Labelled, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Outcome } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
-import type { PayForm } from './usePay'
+import { LONGEST_NOTE, type PayForm } from './usePay'
 
 export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void }) {
   const { t } = useTranslation()
@@ -54,6 +53,7 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
         value={form.note}
         onChangeText={form.setNote}
         placeholder={t('pay.notePlaceholder')}
+        maxLength={LONGEST_NOTE}
         autoCapitalize="sentences"
       />
       <Outcome of={form} />
@@ -65,12 +65,6 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
 function RecipientField({ form, onScan }: { form: PayForm; onScan: () => void }) {
   const { t } = useTranslation()
   const { recipient, lookingUp, lookupError } = form
-  // The phone's back closes the keyboard without a blur: the recipient is looked up then, too.
-  const finish = useEffectEvent(form.resolveRecipient)
-  useEffect(() => {
-    const closed = Keyboard.addListener('keyboardDidHide', () => finish())
-    return () => closed.remove()
-  }, [])
   return (
     <Labelled label={t('pay.recipient')}>
       <Input

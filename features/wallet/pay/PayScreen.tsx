@@ -82,7 +82,7 @@ function MyPayId() {
         </Num>
         <Pressable role="button" hitSlop={8} onPress={() => copy(payId)} style={fades(styles.copy)}>
           <IconCopy size={16} color={color} />
-          <Text aria-live="polite" style={[styles.copyText, { color }]}>
+          <Text accessibilityLiveRegion="polite" style={[styles.copyText, { color }]}>
             {copied ? t('common.copied') : t('common.copy')}
           </Text>
         </Pressable>

@@ -22,7 +22,7 @@ import {
 } from './payQueries'
 import { checkPayAmount, readPayCode, readPayRefusal, type Payment, type PayStep } from './payRules'
 
-const LONGEST_NOTE = 140
+export const LONGEST_NOTE = 140
 
 const nameOf = ({ amount, coin, toIdentifier }: Payment) => `${amount} ${coin} → ${toIdentifier}`
 
@@ -119,7 +119,7 @@ export function usePay() {
     setTyped,
     over,
     note,
-    setNote: (text: string) => setNote(text.slice(0, LONGEST_NOTE)),
+    setNote,
     recipientText,
     typeRecipient(text: string) {
       setRecipientText(text)
