@@ -1,5 +1,12 @@
-import { useRef, useState, type ReactNode } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Fragment, useRef, useState, type ReactNode } from 'react'
+import {
+  Platform,
+  Pressable,
+  StyleSheet,
+  View,
+  type GestureResponderEvent,
+  type HostInstance,
+} from 'react-native'
 import { IconBackspace } from '#/core/icons/icons'
 import { LeftToRight } from '#/core/platform/direction'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -64,23 +71,75 @@ interface PinPadProps {
   bottomLeft: ReactNode
 }
 
+const BACKSPACE = 'backspace'
+const KEYS = [
+  ['1', '2', '3'],
+  ['4', '5', '6'],
+  ['7', '8', '9'],
+  [undefined, '0', BACKSPACE],
+]
+const KEY_SIZE = 72
+const PITCH = KEY_SIZE + spacing.md
+
+/**
+ * People type a PIN with two thumbs. React Native gives all touches that overlap to the key of the first one, so here
+ * each finger's key is found by its place. Browsers and screen readers press the keys themselves.
+ */
 export function PinPad({ onDigit, onBackspace, disabled, bottomLeft }: PinPadProps) {
-  const digit = (value: string) => (
-    <PadKey key={value} onPress={() => onDigit(value)} disabled={disabled} label={value}>
-      <Text style={styles.digit}>{value}</Text>
-    </PadKey>
-  )
-  return (
-    <LeftToRight style={styles.pad}>
-      <View style={styles.row}>{['1', '2', '3'].map(digit)}</View>
-      <View style={styles.row}>{['4', '5', '6'].map(digit)}</View>
-      <View style={styles.row}>{['7', '8', '9'].map(digit)}</View>
-      <View style={styles.row}>
-        {bottomLeft || <PadKey />}
-        {digit('0')}
-        <PadKey onPress={onBackspace} disabled={disabled} label="backspace">
+  const pad = useRef<HostInstance>(null)
+  const fingers = useRef(new Map<number | string, string>())
+  const [touched, setTouched] = useState<string>()
+
+  const press = (key: string) => (key === BACKSPACE ? onBackspace() : onDigit(key))
+  function keyAt({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) {
+    let key: string | undefined
+    pad.current?.measure((_x, _y, width, _height, left, top) => {
+      const column = Math.round((pageX - left - width / 2) / PITCH) + 1
+      key = KEYS[Math.floor((pageY - top) / PITCH)]?.[column]
+    })
+    return key
+  }
+  const key = (name: string | undefined) =>
+    name === undefined ? (
+      <Fragment key="left">{bottomLeft || <PadKey />}</Fragment>
+    ) : (
+      <PadKey
+        key={name}
+        onPress={() => press(name)}
+        disabled={disabled}
+        label={name}
+        isTouched={name === touched}
+      >
+        {name === BACKSPACE ? (
           <IconBackspace color={colors.textSecondary} />
-        </PadKey>
+        ) : (
+          <Text style={styles.digit}>{name}</Text>
+        )}
+      </PadKey>
+    )
+  return (
+    <LeftToRight>
+      <View
+        ref={pad}
+        onStartShouldSetResponderCapture={(event) => Platform.OS !== 'web' && keyAt(event) !== undefined}
+        onResponderStart={(event) => {
+          const name = keyAt(event)
+          if (name) fingers.current.set(event.nativeEvent.identifier, name)
+          setTouched(name)
+        }}
+        onResponderEnd={(event) => {
+          const name = keyAt(event)
+          if (name && !disabled && name === fingers.current.get(event.nativeEvent.identifier)) press(name)
+          setTouched(undefined)
+        }}
+        onResponderTerminate={() => setTouched(undefined)}
+        style={styles.pad}
+      >
+        {KEYS.map((row, index) => (
+          <View key={index} style={styles.row}>
+            {row.map(key)}
+          </View>
+        ))}
       </View>
     </LeftToRight>
   )
@@ -90,11 +149,12 @@ interface PadKeyProps {
   onPress?: () => void
   disabled?: boolean
   label?: string
+  isTouched?: boolean
   children?: ReactNode
 }
 
 /** One round key. Without `onPress` it is an empty place. */
-export function PadKey({ onPress, disabled, label, children }: PadKeyProps) {
+export function PadKey({ onPress, disabled, label, isTouched = false, children }: PadKeyProps) {
   if (!onPress) return <View style={[styles.key, styles.emptyKey]} />
   return (
     <Pressable
@@ -104,7 +164,7 @@ export function PadKey({ onPress, disabled, label, children }: PadKeyProps) {
       aria-label={label}
       style={({ pressed }) => [
         styles.key,
-        pressed && { backgroundColor: colors.hover },
+        (pressed || isTouched) && { backgroundColor: colors.hover },
         disabled && { opacity: 0.45 },
       ]}
     >
@@ -117,8 +177,8 @@ const styles = StyleSheet.create({
   pad: { gap: spacing.md },
   row: { flexDirection: 'row', justifyContent: 'center', gap: spacing.md },
   key: {
-    width: 72,
-    height: 72,
+    width: KEY_SIZE,
+    height: KEY_SIZE,
     borderRadius: radius.full,
     borderWidth: StyleSheet.hairlineWidth,
     borderColor: colors.border,

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import * as LocalAuthentication from 'expo-local-authentication'
 import * as Notifications from 'expo-notifications'
-import { AppState, Share, type AppStateStatus } from 'react-native'
+import { AppState, Share, type AppStateStatus, type HostInstance } from 'react-native'
 import { get } from 'react-native-passkeys'
 import { askNotificationPermission } from '#/core/platform/notifications'
 import { signWithPasskey } from '#/core/platform/passkeys'
@@ -10,6 +10,10 @@ import { shareText } from '#/core/platform/shareText'
 import { initI18n } from '#/core/texts/i18n'
 import { LOCK_GRACE_MS, useAppLock } from './appLock'
 import { LockScreen } from './LockScreen'
+
+const { default: MockNativeMethods } = jest.requireActual<{ default: Pick<HostInstance, 'measure'> }>(
+  '@react-native/jest-preset/jest/MockNativeMethods',
+)
 
 jest.mock('expo-local-authentication', () => ({
   hasHardwareAsync: jest.fn(async () => true),
@@ -124,6 +128,28 @@ test('only the whole PIN opens the lock', async () => {
   await enter('8')
   expect(isLocked()).toBe(true)
   await enter('2')
+  await waitFor(() => expect(isLocked()).toBe(false))
+})
+
+test('no digit of two thumbs is lost, and one that slides off its key types nothing', async () => {
+  await start('1', '4682')
+  // The keypad begins at the corner of the screen. React Native tells its place at once.
+  jest.mocked(MockNativeMethods.measure).mockImplementation((tell) => tell(0, 0, 240, 324, 0, 0))
+  await render(<LockScreen />)
+  const touch = (phase: 'Start' | 'End', identifier: number, pageX: number, pageY: number) =>
+    // Android gives every finger to the key of the first.
+    fireEvent(screen.getByText('4'), `responder${phase}`, { nativeEvent: { identifier, pageX, pageY } })
+  await touch('Start', 0, 30, 120)
+  await touch('Start', 1, 210, 120)
+  await touch('End', 0, 32, 121)
+  await touch('Start', 0, 120, 200)
+  await touch('End', 1, 209, 122)
+  await touch('Start', 1, 30, 200)
+  await touch('End', 1, 30, 20)
+  await touch('End', 0, 121, 199)
+  expect(isLocked()).toBe(true)
+  await touch('Start', 0, 120, 30)
+  await touch('End', 0, 119, 31)
   await waitFor(() => expect(isLocked()).toBe(false))
 })
 
