@@ -45,6 +45,6 @@ test('a start opens the link that woke the app, and a restart opens no link agai
     /^norvanta:\/\/margin\?linkedAt=/,
   )
   expect(redirectSystemPath({ path: 'norvanta://margin', initial: true })).toBe('/')
-  open('norvanta://forex')
+  void open('norvanta://forex')
   expect(redirectSystemPath({ path: 'norvanta://margin', initial: true })).toBe('/')
 })
