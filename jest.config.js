@@ -1,4 +1,4 @@
-const { transform } = require('jest-expo/android/jest-preset')
+const { transform, transformIgnorePatterns } = require('jest-expo/android/jest-preset')
 
 // Jest refuses `import()`, with which the app loads languages and the chart library: this plugin makes it a `require`.
 const scripts = '\\.[jt]sx?$'
@@ -20,8 +20,8 @@ module.exports = {
   testMatch: ['**/*.test.{ts,tsx}'],
   testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/'],
   modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/.cache', '<rootDir>/android'],
-  transformIgnorePatterns: [
-    '/node_modules/(?!(.pnpm|react-native|@react-native|expo|@expo|@expo-google-fonts|react-navigation|@react-navigation|@sentry|standard-navigation))',
-    '/node_modules/react-native-reanimated/plugin/',
-  ],
+  // The preset names only one package of the error reporter. The others, too, are written in what Node can't `require`.
+  transformIgnorePatterns: transformIgnorePatterns.map((packages) =>
+    packages.replace('@sentry/react-native', '@sentry'),
+  ),
 }

@@ -10,7 +10,7 @@ import { readdir, readFile, writeFile } from 'node:fs/promises'
 const file = new URL('../features/account/identity/countryNames.json', import.meta.url)
 const { codes } = JSON.parse(await readFile(file, 'utf8')) as { codes: string }
 const tables = await readdir(new URL('../translations/', import.meta.url))
-const locales = tables.map((name) => name.replace('.json', ''))
+const locales = tables.filter((name) => name.endsWith('.json')).map((name) => name.replace('.json', ''))
 
 /** The long names of Hong Kong and Macao tell their political status, too. */
 const SHORT = ['HK', 'MO']

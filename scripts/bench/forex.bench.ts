@@ -1,3 +1,4 @@
+import { verdict } from './frame.ts'
 import { openLivePages } from './livePage.ts'
 
 /** The app asks every eight seconds. */
@@ -25,8 +26,5 @@ export default async function forex() {
   const ratio = (await page.evaluate(() => window.commits)) / answers
   clearInterval(feed)
   await pages.close()
-  console.log(
-    `React commits for one answer with forex prices: ${ratio.toFixed(2)}, ` +
-      `target 1.15 ${ratio <= 1.15 ? 'reached' : 'MISSED'}`,
-  )
+  console.log(`React commits for one answer with forex prices: ${ratio.toFixed(2)}, ${verdict(ratio, 1.15)}`)
 }

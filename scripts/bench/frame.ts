@@ -28,13 +28,16 @@ export async function compare({ name, target, unit = 'ms', rounds = 7, baseline,
   }
   const [bare, our] = [median(costs.bare), median(costs.our)]
   const ratio = our / bare
-  const verdict = ratio <= target ? 'reached' : 'MISSED'
   console.log(
     `${name}: ${ratio.toFixed(2)}x the baseline (${our.toFixed(2)} ${unit} against ${bare.toFixed(2)}), ` +
-      `target ${target}x ${verdict}`,
+      `${verdict(ratio, target, 'x')}`,
   )
   return ratio
 }
+
+/** Tells whether a figure is as low as it has to be: "target 1.5x reached". */
+export const verdict = (figure: number, target: number, unit = ''): string =>
+  `target ${target}${unit} ${figure <= target ? 'reached' : 'MISSED'}`
 
 export function median(values: number[]): number {
   const sorted = [...values].sort((a, b) => a - b)

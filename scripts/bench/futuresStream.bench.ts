@@ -1,4 +1,4 @@
-import { median } from './frame.ts'
+import { median, verdict } from './frame.ts'
 import { runOnHermes } from './hermes.ts'
 
 /** What the futures tab's stream costs a phone that follows one contract out of 600. */
@@ -8,6 +8,6 @@ export default function futuresStream(): void {
   const ours = median(runs.map((run) => run.ours))
   console.log(
     `Futures frames on Hermes, parsed, ordered and delivered: ${ratio.toFixed(2)}x JSON.parse ` +
-      `(${ours.toFixed(3)} ms a frame), target 1.6x ${ratio <= 1.6 ? 'reached' : 'MISSED'}`,
+      `(${ours.toFixed(3)} ms a frame), ${verdict(ratio, 1.6, 'x')}`,
   )
 }

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { median } from './frame.ts'
+import { median, verdict } from './frame.ts'
 import { feedFutures, openLivePages } from './livePage.ts'
 
 /** What a tick of the futures market makes React draw: one commit for each flush, and nothing of the order form. */
@@ -15,8 +15,7 @@ export default async function futuresTab() {
     stop()
     console.log(
       `React commits for one flush on /futures, at ${framesPerSecond} frames a second: ${ratio.toFixed(2)}, ` +
-        `target 1.15 ${ratio <= 1.15 ? 'reached' : 'MISSED'}; ` +
-        `drawings of the amount field: ${redrawn}, target 0 ${redrawn === 0 ? 'reached' : 'MISSED'}`,
+        `${verdict(ratio, 1.15)}; drawings of the amount field: ${redrawn}, ${verdict(redrawn, 0)}`,
     )
   }
   await pages.close()

@@ -1,4 +1,4 @@
-import { median } from './frame.ts'
+import { median, verdict } from './frame.ts'
 import { runOnHermes } from './hermes.ts'
 
 /** The price board as it runs on a phone. */
@@ -8,6 +8,6 @@ export default function priceEngine(): void {
   const ours = median(runs.map((run) => run.ours))
   console.log(
     `Live prices on Hermes, read, merged and handed to 8 screens: ${ratio.toFixed(2)}x JSON.parse and a Map ` +
-      `(${ours.toFixed(2)} ms for 1,000 rows), target 3x ${ratio <= 3 ? 'reached' : 'MISSED'}`,
+      `(${ours.toFixed(2)} ms for 1,000 rows), ${verdict(ratio, 3, 'x')}`,
   )
 }

@@ -1,4 +1,4 @@
-import { compare, median } from './frame.ts'
+import { compare, median, verdict } from './frame.ts'
 import { feedPrices, openLivePages, type LivePages } from './livePage.ts'
 
 const SECONDS = 6
@@ -43,6 +43,6 @@ async function countCommits(pages: LivePages, path: string, framesPerSecond: num
   const ratio = median(ratios)
   console.log(
     `React commits for one flush of prices on ${path}, at ${framesPerSecond} messages a second: ` +
-      `${ratio.toFixed(2)}, target 1.15 ${ratio <= 1.15 ? 'reached' : 'MISSED'}`,
+      `${ratio.toFixed(2)}, ${verdict(ratio, 1.15)}`,
   )
 }

@@ -1,6 +1,6 @@
 import { setTimeout } from 'node:timers/promises'
 import type { CDPSession, Page } from 'playwright-core'
-import { median } from './frame.ts'
+import { median, verdict } from './frame.ts'
 import { feedPrices, openLivePages, type LivePage, type LivePages } from './livePage.ts'
 
 /** The `benchmarkIndex` of a mid-range phone. */
@@ -33,7 +33,7 @@ export default async function priceScroll() {
   console.log(
     `Frames dropped while a live list is flung on a mid-range phone (${rate.toFixed(1)}x slower): ` +
       `${ratio.toFixed(2)}x those of 300 plain rows (${percent('ours').toFixed(1)} % against ${percent('bare').toFixed(1)} %), ` +
-      `target 2x ${ratio <= 2 ? 'reached' : 'MISSED'}; longest task ${longest.toFixed(0)} ms`,
+      `${verdict(ratio, 2, 'x')}; longest task ${longest.toFixed(0)} ms`,
   )
 }
 

@@ -1,4 +1,5 @@
 import type { Locator } from 'playwright-core'
+import { verdict } from './frame.ts'
 import { feedPrices, openLivePages, type LivePage } from './livePage.ts'
 
 const TAPS = 80
@@ -31,8 +32,8 @@ export default async function tap() {
   const ratio = busy / silent
   console.log(
     `From a tap to its picture while prices run, on a 4x slower processor: ${busy} ms in 95 of 100 cases, ` +
-      `target 100 ms ${busy <= 100 ? 'reached' : 'MISSED'}; ${ratio.toFixed(2)}x the ${silent} ms without them, ` +
-      `target 1.2x ${ratio <= 1.2 ? 'reached' : 'MISSED'}`,
+      `${verdict(busy, 100, ' ms')}; ${ratio.toFixed(2)}x the ${silent} ms without them, ` +
+      verdict(ratio, 1.2, 'x'),
   )
 }
 
