@@ -95,7 +95,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
           const before = fresh()
           if (emptiesAtOnce) setField((now) => ({ typed: withoutSent(now) }))
           try {
-            return await send(draft)
+            return await send(draft).finally(() => (conversation.current = undefined))
           } catch (failure) {
             setLost(before && outcomeUnknown(failure) ? { draft, before } : undefined)
             if (emptiesAtOnce)
@@ -104,8 +104,6 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
                 sent: draft.text,
               }))
             throw failure
-          } finally {
-            conversation.current = undefined
           }
         },
       })

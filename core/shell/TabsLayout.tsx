@@ -1,12 +1,12 @@
 import { Tabs, type BottomTabBarProps } from 'expo-router/js-tabs'
 import type { ComponentType } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { IconFutures, IconHome, IconMarkets, IconTrade, IconWallet } from '#/core/icons/icons'
 import { useMissingUser } from '#/core/session/WithUser'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
+import { useInsets } from '#/core/ui/useInsets'
 import { inFrame } from './ScreenFrame'
 
 interface Look {
@@ -48,7 +48,7 @@ export function TabsLayout() {
 /** The router's own bar draws each icon twice and slides in at every start, when a phone has enough to do. */
 function TabBar({ state, emitter, navigateToTab }: BottomTabBarProps) {
   const { t } = useTranslation()
-  const { bottom } = useSafeAreaInsets()
+  const { bottom } = useInsets()
   const inset = Math.max(bottom, 8)
   return (
     <View role="tablist" style={[styles.bar, { height: 58 + inset, paddingBottom: inset }]}>

@@ -1,8 +1,18 @@
 import { useFocusEffect } from 'expo-router'
 import { useCallback, useRef, useState, type ReactNode } from 'react'
-import { Keyboard, StyleSheet, View, type HostInstance, type StyleProp, type ViewStyle } from 'react-native'
-import { SafeAreaView, type Edge } from 'react-native-safe-area-context'
+import {
+  I18nManager,
+  Keyboard,
+  StyleSheet,
+  View,
+  type HostInstance,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
+import { useInsets } from './useInsets'
+
+type Edge = 'top' | 'right' | 'bottom' | 'left'
 
 interface ScreenProps {
   children?: ReactNode
@@ -16,12 +26,22 @@ interface ScreenProps {
 /** The root of a screen. Its content ends above the keyboard, so that a form can be scrolled to its last field. */
 export function Screen(props: ScreenProps) {
   const { children, style, edges = ['top'] } = props
-  const { belowBar = edges.includes('bottom') && !edges.includes('top') } = props
+  const belowBar = props.belowBar ?? (edges.includes('bottom') && !edges.includes('top'))
+  const insets = useInsets()
+  const room = (edge: Edge) => (edges.includes(edge) ? insets[edge] : 0)
+  const [start, end] = I18nManager.isRTL ? (['right', 'left'] as const) : (['left', 'right'] as const)
+  // Not `SafeAreaView`: on a phone it would draw a new screen once without this padding.
+  const padding = {
+    paddingTop: room('top'),
+    paddingBottom: room('bottom'),
+    paddingStart: room(start),
+    paddingEnd: room(end),
+  }
   return (
-    <SafeAreaView edges={edges} style={styles.screen}>
+    <View style={[styles.screen, padding]}>
       <View style={[styles.content, belowBar && styles.belowBar, style]}>{children}</View>
       <KeyboardRoom />
-    </SafeAreaView>
+    </View>
   )
 }
 

@@ -33,15 +33,8 @@ const ScrollTo = createContext((_y: number) => {})
 
 /** A page of the account's settings: one column of cards that scrolls. */
 export function AccountPage(props: AccountPageProps) {
-  const {
-    title,
-    signedOut,
-    signedOutMessage,
-    variant = 'profile',
-    readsUser = signedOut !== undefined,
-    refreshControl,
-    children,
-  } = props
+  const { title, signedOut, signedOutMessage, variant = 'profile', refreshControl, children } = props
+  const readsUser = props.readsUser ?? signedOut !== undefined
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null)
   const scrollTo = (y: number) => scroller.current?.scrollTo({ y: y - spacing.lg })
   const page = (

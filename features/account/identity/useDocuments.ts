@@ -32,7 +32,7 @@ export function useDocuments<Key extends string>(keys: readonly Key[]) {
     try {
       const file = await pick().finally(() => (picking.current = false))
       if (!file) return
-      if (isTooLarge(file)) throw new Error(t('auth.l3Upload.errors.fileTooLarge'))
+      if (isTooLarge(file)) return setProblem(t('auth.l3Upload.errors.fileTooLarge'))
       change(key, { uploading: true })
       const serverPath = await apiUpload(file, P2P_UPLOAD_PATH)
       change(key, { serverPath, localUri: file.uri, pdfName: file.pdfName })

@@ -72,17 +72,17 @@ export function useBacktest() {
       if (reason) return setProblem(t(reason))
       setProblem('')
       setResult(undefined)
+      const request = {
+        strategyType: form.type,
+        symbol: form.symbol.trim().toUpperCase(),
+        params: buildBacktestParams(form.type, form.fields),
+        startingQuote: sanitizeNum(form.startingQuote),
+        priceSeries: seriesText(form.custom, form.shape),
+        feeRate: sanitizeNum(form.feeRate) || undefined,
+      }
       return void running.run(async () => {
         try {
-          const answer = await apiPost('/tx/bot/backtest/run', {
-            strategyType: form.type,
-            symbol: form.symbol.trim().toUpperCase(),
-            params: buildBacktestParams(form.type, form.fields),
-            startingQuote: sanitizeNum(form.startingQuote),
-            priceSeries: seriesText(form.custom, form.shape),
-            feeRate: sanitizeNum(form.feeRate) || undefined,
-          })
-          setResult(asRecord(answer))
+          setResult(asRecord(await apiPost('/tx/bot/backtest/run', request)))
         } catch (failure) {
           if (isBotsDisabledError(failure)) setIsOff(true)
           else setProblem((failure as Error).message || t('bots.backtest.failed'))

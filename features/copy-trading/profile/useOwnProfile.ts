@@ -56,18 +56,15 @@ export function useOwnProfile(record: OwnTraderProfile) {
   })
 
   const upload = useTask()
-  const pickAvatar = () =>
-    upload.run(async () => {
-      try {
-        const photo = await pickPhoto()
-        if (!photo) return
-        const { uri, fileName, mimeType } = photo
-        const file = { uri, name: fileName || 'avatar.jpg', type: mimeType || 'image/jpeg' }
-        change({ avatar: await apiUpload(file) })
-      } catch (failure) {
-        notifyError((failure as Error).message || t('copyTrading.profile.avatarFailed'))
-      }
-    })
+  async function changeAvatar(): Promise<void> {
+    const photo = await pickPhoto()
+    if (!photo) return
+    const { uri, fileName, mimeType } = photo
+    const file = { uri, name: fileName || 'avatar.jpg', type: mimeType || 'image/jpeg' }
+    change({ avatar: await apiUpload(file) })
+  }
+  const avatarFailed = (failure: Error) =>
+    notifyError(failure.message || t('copyTrading.profile.avatarFailed'))
 
   return {
     draft,
@@ -86,6 +83,6 @@ export function useOwnProfile(record: OwnTraderProfile) {
       else save.run({ draft, share })
     },
     uploading: upload.busy,
-    pickAvatar: () => void pickAvatar(),
+    pickAvatar: () => void upload.run(() => changeAvatar().catch(avatarFailed)),
   }
 }

@@ -79,6 +79,25 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
     balance: save.mayHaveGoneThrough ? undefined : balance,
   })
 
+  function problemWords(found: AdProblem): string {
+    const names = (list: PaymentMethod[]) =>
+      listText(
+        list.map((method) => methodLine(method) || method.methodType),
+        t,
+      )
+    if (found.kind === 'margin') return amountReason(draft.margin, t('dual.invalidAmount'), t)
+    if (found.kind === 'errBalance')
+      return t('p2p.postAd.errBalance', { coin, bal: fmtSpendable(found.balance, 4) })
+    if (found.kind !== 'methods') return t(`p2p.postAd.${found.kind}`)
+    const { refused, typeOff } = found
+    return [
+      refused.length > 0 && t('p2p.postAd.methodNotUsable', { names: names(refused) }),
+      typeOff.length > 0 && t('p2p.postAd.methodTypeOffForFiat', { names: names(typeOff), fiat }),
+    ]
+      .filter(Boolean)
+      .join(' ')
+  }
+
   return {
     isEdit,
     draft,
@@ -100,24 +119,5 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
     submitAd() {
       if (!problem) save.run(adForm(draft, { methods: methods.data, needsIdentity, ...(isEdit && { adId }) }))
     },
-  }
-
-  function problemWords(found: AdProblem): string {
-    const names = (list: PaymentMethod[]) =>
-      listText(
-        list.map((method) => methodLine(method) || method.methodType),
-        t,
-      )
-    if (found.kind === 'margin') return amountReason(draft.margin, t('dual.invalidAmount'), t)
-    if (found.kind === 'errBalance')
-      return t('p2p.postAd.errBalance', { coin, bal: fmtSpendable(found.balance, 4) })
-    if (found.kind !== 'methods') return t(`p2p.postAd.${found.kind}`)
-    const { refused, typeOff } = found
-    return [
-      refused.length > 0 && t('p2p.postAd.methodNotUsable', { names: names(refused) }),
-      typeOff.length > 0 && t('p2p.postAd.methodTypeOffForFiat', { names: names(typeOff), fiat }),
-    ]
-      .filter(Boolean)
-      .join(' ')
   }
 }

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router'
-import { useRef } from 'react'
+import { useLayoutEffect, useRef } from 'react'
 import { ScrollView, StyleSheet, type ScrollViewInstance } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -62,15 +62,19 @@ function Room({ reference, order }: { reference: string; order: P2POrder }) {
   const { status, isFrozen, hasOpenAppeal, request } = order
   const page = useRef<ScrollViewInstance>(null)
   const chat = useChat(reference, order)
+  const parts = useRef<Record<string, { clear: () => void }>>({})
+  /** The one error box is for the last press. What was pressed keeps its own error: a second tap must not clear it. */
+  const clearBeside = (pressed: string) => {
+    for (const [name, part] of Object.entries(parts.current)) if (name !== pressed) part.clear()
+  }
   const deeds = useOrderDeeds(reference, order, () => clearBeside('deeds'))
   const release = useRelease(reference, order, () => clearBeside('release'))
   const proof = usePaymentProof(reference, order, () => clearBeside('proof'))
   const appeal = useAppealDraft()
   const problem = deeds.problem || release.problem || proof.problem
-  /** The one error box is for the last press. What was pressed keeps its own error: a second tap must not clear it. */
-  function clearBeside(pressed: string): void {
-    for (const [name, part] of Object.entries({ deeds, release, proof })) if (name !== pressed) part.clear()
-  }
+  useLayoutEffect(() => {
+    parts.current = { deeds, release, proof }
+  })
   const because = (reason: string) => ({ reason: reason && t('p2p.order.because', { reason }) })
   return (
     <>

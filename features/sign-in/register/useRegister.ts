@@ -75,23 +75,22 @@ export function useRegister() {
     // Users may paste the whole invitation link.
     const referralCode = /[?&]ref=([^&#\s]+)/.exec(form.referralCode)?.[1] ?? form.referralCode.trim()
     if (referralCode) body.append('referralCode', referralCode)
-    try {
-      const answer = await apiFetch('/uc/do-reg', { method: 'POST', body: body.toString(), skipAuth: true })
-      if (!isSuccess(answer) || !answer.data) {
-        setHasAccount(answer.code === EMAIL_TAKEN)
-        setError(refusalOf(answer) || t('auth.register.errors.registrationFailed'))
-        return undefined
-      }
-      const token = readToken(answer.data)
-      if (!token && (await comesBack())) router.replace('/(auth)/login')
-      return token
-    } catch (failure) {
-      const message = (failure as Error).message || t('auth.l3Upload.errors.networkError')
-      const lost = outcomeUnknown(failure)
-      setHasAccount(lost)
-      setError(lost ? advised(message, t('auth.register.mayExist')) : message)
+    const answer = await apiFetch('/uc/do-reg', { method: 'POST', body: body.toString(), skipAuth: true })
+    if (!isSuccess(answer) || !answer.data) {
+      setHasAccount(answer.code === EMAIL_TAKEN)
+      setError(refusalOf(answer) || t('auth.register.errors.registrationFailed'))
       return undefined
     }
+    const token = readToken(answer.data)
+    if (!token && (await comesBack())) router.replace('/(auth)/login')
+    return token
+  }
+
+  function fail(failure: Error): undefined {
+    const message = failure.message || t('auth.l3Upload.errors.networkError')
+    const lost = outcomeUnknown(failure)
+    setHasAccount(lost)
+    setError(lost ? advised(message, t('auth.register.mayExist')) : message)
   }
 
   return {
@@ -111,7 +110,7 @@ export function useRegister() {
     },
     registering: busy,
     submit: () => {
-      if (ready) signIn(register)
+      if (ready) signIn(() => register().catch(fail))
     },
   }
 }

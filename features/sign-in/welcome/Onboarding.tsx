@@ -21,6 +21,9 @@ const LAST = welcomePages.length - 1
 /** A scroll counts as ended after this long without a new position: react-native-web has no event for it. */
 const REST_MS = 80
 
+const scrolling = (x: Animated.Value) =>
+  Animated.event([{ nativeEvent: { contentOffset: { x } } }], { useNativeDriver })
+
 /** Four pages for new users to swipe through. After any button that leads away, the pages don't come again. */
 export function Onboarding() {
   const { t } = useTranslation()
@@ -29,7 +32,6 @@ export function Onboarding() {
   const scroll = useMotion(0)
   const [page, setPage] = useState(0)
 
-  const onScroll = Animated.event([{ nativeEvent: { contentOffset: { x: scroll } } }], { useNativeDriver })
   useEffect(() => {
     let resting: ReturnType<typeof setTimeout> | undefined
     const listener = scroll.addListener(({ value }) => {
@@ -77,7 +79,7 @@ export function Onboarding() {
           tabIndex={0}
           showsHorizontalScrollIndicator={false}
           scrollEventThrottle={16}
-          onScroll={onScroll}
+          onScroll={scrolling(scroll)}
           contentContainerStyle={styles.pages}
         >
           {welcomePages.map((one, index) => (

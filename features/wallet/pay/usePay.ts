@@ -105,6 +105,10 @@ export function usePay() {
   }
   useStepBack(unsent && (() => pay.busy || goBack()))
 
+  function reasonOf(error: Error | null) {
+    return error instanceof ApiError && !outcomeUnknown(error) ? error.message : t('pay.resolveFailed')
+  }
+
   return {
     coins,
     history,
@@ -151,9 +155,5 @@ export function usePay() {
     busy: pay.busy,
     problem: pay.problem,
     success: pay.success,
-  }
-
-  function reasonOf(error: Error | null) {
-    return error instanceof ApiError && !outcomeUnknown(error) ? error.message : t('pay.resolveFailed')
   }
 }
