@@ -63,8 +63,10 @@ export function MessageList(props: MessageListProps) {
       onLayout={({ nativeEvent }) => {
         const { top, height, content } = place.current
         place.current.height = nativeEvent.layout.height
-        // The keyboard takes room from below.
-        if (top + height >= content - NEAR) scroll.current?.scrollToEnd({ animated: false })
+        if (top + height < content - NEAR) return
+        // The keyboard takes room from below. A phone gives the list its new height only after this event.
+        scroll.current?.scrollToEnd({ animated: false })
+        requestAnimationFrame(() => scroll.current?.scrollToEnd({ animated: false }))
       }}
       onContentSizeChange={(_width, height) => grow(height)}
       style={maxHeight === undefined ? styles.whole : { maxHeight, flexGrow: 0 }}

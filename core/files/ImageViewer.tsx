@@ -32,7 +32,11 @@ export function ImageViewer({ file, onClose }: ImageViewerProps) {
       {file && (
         <View style={styles.page}>
           <StatusIcons onDark />
-          <ZoomableImage uri={file.uri} label={t('p2p.orderDetail.attachment')} />
+          <ZoomableImage
+            uri={file.uri}
+            label={t('p2p.orderDetail.attachment')}
+            isFullyDrawable={file.isFullyDrawable}
+          />
           <CloseButton disc="picture" onPress={onClose} style={[styles.close, { top: top + spacing.md }]} />
           <Pressable
             role="button"

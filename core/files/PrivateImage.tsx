@@ -36,7 +36,7 @@ export function PrivateImage({ fileRef, style, resizeMode = 'cover' }: PrivateIm
   const [viewing, setViewing] = useState(false)
   const [undrawable, setUndrawable] = useState<string>()
 
-  if (!file && loading)
+  if (loading)
     return (
       <View style={[styles.box, style]}>
         <ActivityIndicator

@@ -1,6 +1,6 @@
 import { useRef } from 'react'
-import { Animated, Image, StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 'react-native'
-import { easeOut, useMotion, useNativeDriver } from '#/core/ui/motion'
+import { Animated, Image, StyleSheet, View, type GestureResponderEvent } from 'react-native'
+import { easeOut, followsFinger, useMotion, useNativeDriver } from '#/core/ui/motion'
 import { pinched, tappedTwice, wholePicture, within, type Point, type Zoom } from './zoomRules'
 
 interface Hold {
@@ -18,10 +18,11 @@ const STILL = 8
 interface ZoomableImageProps {
   uri: string
   label: string
+  isFullyDrawable?: boolean | undefined
 }
 
 /** Fills the screen. Two fingers zoom, one moves the zoomed picture, two quick taps zoom in and out. */
-export function ZoomableImage({ uri, label }: ZoomableImageProps) {
+export function ZoomableImage({ uri, label, isFullyDrawable = false }: ZoomableImageProps) {
   const scale = useMotion(1)
   const x = useMotion(0)
   const y = useMotion(0)
@@ -63,7 +64,7 @@ export function ZoomableImage({ uri, label }: ZoomableImageProps) {
 
   return (
     <View
-      style={[styles.frame, styles.touched]}
+      style={[styles.frame, followsFinger]}
       onLayout={({ nativeEvent }) => void (frame.current = nativeEvent.layout)}
       onStartShouldSetResponder={() => true}
       onResponderTerminationRequest={() => false}
@@ -80,6 +81,7 @@ export function ZoomableImage({ uri, label }: ZoomableImageProps) {
           alt={label}
           aria-label={label}
           resizeMode="contain"
+          resizeMethod={isFullyDrawable ? 'none' : 'auto'}
           style={styles.frame}
         />
       </Animated.View>
@@ -103,8 +105,4 @@ function readTouch(touches: readonly Finger[], { width, height }: { width: numbe
   }
 }
 
-const styles = StyleSheet.create({
-  frame: { flex: 1 },
-  // Only for browsers, which would zoom the whole page instead.
-  touched: { touchAction: 'none' } as ViewStyle,
-})
+const styles = StyleSheet.create({ frame: { flex: 1 } })

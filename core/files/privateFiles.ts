@@ -4,6 +4,7 @@ import { API_BASE } from '#/core/api/config'
 import { APP_HEADERS, REQUEST_TIMEOUT_MS, send, sessionHeader } from '#/core/api/send'
 import { getToken, onTokenChange } from '#/core/api/token'
 import { removeFromCache, saveToCache } from '#/core/platform/cacheFolder'
+import { isFullyDrawable } from './zoomRules'
 
 /** Which record a private file belongs to, and which one of its files it is. */
 export interface PrivateFileRef {
@@ -23,6 +24,8 @@ export interface LoadedFile {
   type?: string | undefined
   /** A copy in this phone's cache, to be released when nothing shows it any more. */
   local: boolean
+  /** A picture that the phone may draw without making it smaller first. */
+  isFullyDrawable?: boolean
 }
 
 export function privateFilePath(ref: PrivateFileRef): string | undefined {
@@ -102,7 +105,8 @@ async function download(path: string): Promise<LoadedFile | 'elsewhere' | undefi
   const { type, content } = answer
   // Never the same name again: an app that was shown the last file could read the next one, too.
   const name = `${Date.now()}-${downloads++}.${extensions[type]}`
-  const file = { uri: await saveToCache(name, new Uint8Array(content), type), type, local: true }
+  const uri = await saveToCache(name, new Uint8Array(content), type)
+  const file = { uri, type, local: true, isFullyDrawable: isFullyDrawable(content) }
   if (getToken() === token) return file
   // Signed out meanwhile: nothing of that account stays in the cache.
   releasePrivateFile(file)

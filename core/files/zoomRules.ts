@@ -8,6 +8,21 @@ export interface Point {
   y: number
 }
 
+const PNG = [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]
+/** Larger pictures than this some phones can't draw. */
+const MOST_PIXELS_A_SIDE = 4096
+
+/**
+ * Whether a phone can draw every pixel of the picture. Android halves those above 2048 pixels, and a screenshot's small
+ * print could no longer be read. Photos stay halved: they need no small print, but much memory.
+ */
+export function isFullyDrawable(picture: ArrayBuffer): boolean {
+  const head = new Uint8Array(picture, 0, Math.min(picture.byteLength, 24))
+  if (head.length < 24 || PNG.some((byte, at) => head[at] !== byte)) return false
+  const sizes = new DataView(picture)
+  return Math.max(sizes.getUint32(16), sizes.getUint32(20)) <= MOST_PIXELS_A_SIDE
+}
+
 export const wholePicture: Zoom = { scale: 1, x: 0, y: 0 }
 export const MAX_ZOOM = 5
 /** How far a double tap zooms in. */

@@ -1,10 +1,12 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native'
 import { useLayoutEffect, useRef, type ReactElement, type ReactNode } from 'react'
 import {
+  Animated,
   Platform,
   StyleSheet,
   View,
   type RefreshControlProps,
+  type ScrollViewProps,
   type StyleProp,
   type ViewStyle,
 } from 'react-native'
@@ -53,7 +55,7 @@ export function List<Item>(props: ListProps<Item>) {
       estimatedItemSize={rowHeight}
       getFixedItemSize={uniform ? () => rowHeight : undefined}
       recycleItems={uniform}
-      {...(Platform.OS !== 'web' && keyboard)}
+      {...(Platform.OS !== 'web' && phone)}
       // Lets a keyboard scroll the list even when no row is focusable.
       tabIndex={0}
       ListHeaderComponent={boxed(header, styles.header)}
@@ -69,8 +71,16 @@ export function List<Item>(props: ListProps<Item>) {
   )
 }
 
-/** A tap counts while the phone's keyboard is open, and a scroll closes it. */
-const keyboard = { keyboardShouldPersistTaps: 'handled', keyboardDismissMode: 'on-drag' } as const
+const phone = {
+  // A tap counts while the keyboard is open, and a scroll closes it.
+  keyboardShouldPersistTaps: 'handled',
+  keyboardDismissMode: 'on-drag',
+  // A swipe back while the list glides swallows the end of the glide, and a scroll view that has heard of its beginning
+  // would then take all taps for itself. `LegendList` manages without these events. React Native 0.89 mends it.
+  renderScrollComponent: (props: ScrollViewProps) => (
+    <Animated.ScrollView {...props} onMomentumScrollBegin={undefined} onMomentumScrollEnd={undefined} />
+  ),
+} as const
 
 /** In a browser the list lays its own boxes out as a web page does, where a text alone has no width. */
 const boxed = (part: ReactElement | null | undefined, style?: ViewStyle) =>

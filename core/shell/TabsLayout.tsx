@@ -118,8 +118,9 @@ const styles = StyleSheet.create({
   label: { fontSize: 10, fontWeight: '600', textAlign: 'center' },
   iconSpace: { width: 44, height: 30 },
   icon: { alignItems: 'center' },
-  focusBar: { width: 20, height: 3, borderRadius: 2, marginBottom: 4 },
-  focusBarOn: { backgroundColor: colors.green },
+  focusBar: { width: 20, height: 3, marginBottom: 4 },
+  // Android would forget a radius that the view had before its colour.
+  focusBarOn: { borderRadius: 2, backgroundColor: colors.green },
   trade: {
     width: 44,
     height: 44,

@@ -47,7 +47,7 @@ interface BrandLogoProps {
 
 export function BrandLogo({ size = 28, markOnly = false, style }: BrandLogoProps) {
   return (
-    <View role="img" aria-label={BRAND} style={[styles.logo, style]}>
+    <View accessible role="img" aria-label={BRAND} style={[styles.logo, style]}>
       <BrandMark size={size} />
       {!markOnly && (
         <Text fixed style={[styles.word, { fontSize: size * 0.66 }]}>

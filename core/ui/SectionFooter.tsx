@@ -84,10 +84,11 @@ const styles = StyleSheet.create({
     borderTopColor: colors.border,
   },
   place: { flex: 1, height: 56, alignItems: 'center', gap: 3 },
-  rail: { width: 20, height: 3, marginBottom: 3, borderRadius: 2 },
-  railHere: { backgroundColor: colors.green },
+  rail: { width: 20, height: 3, marginBottom: 3 },
+  // Android would forget a radius that the view had before its colour.
+  railHere: { borderRadius: 2, backgroundColor: colors.green },
   // Higher than its neighbours, and no higher than the bar.
-  frame: { marginTop: -7, marginBottom: -1, padding: 3, borderRadius: radius.md },
-  frameHere: { backgroundColor: colors.brandMuted },
+  frame: { marginTop: -7, marginBottom: -1, padding: 3 },
+  frameHere: { borderRadius: radius.md, backgroundColor: colors.brandMuted },
   label: { fontSize: 10, fontFamily: type.displayMedium },
 })

@@ -42,6 +42,7 @@ export function GridChart(props: GridChartProps) {
   return (
     <View style={styles.chart}>
       <View
+        accessible
         role="img"
         aria-label={t('bots.grid.picture', { lower: chartPrice(lower), upper: chartPrice(upper) })}
       >

@@ -66,8 +66,8 @@ function OrderRow({ order, isOdd }: { order: BotOrder; isOdd: boolean }) {
 const styles = StyleSheet.create({
   nothing: { alignItems: 'center', gap: 4, paddingVertical: ccSpace.sm },
   row: { gap: ccSpace.sm },
-  order: { gap: 2, padding: 6, marginHorizontal: -6, borderRadius: ccRadius.sm },
-  odd: { backgroundColor: cc.raisedAlt },
+  order: { gap: 2, padding: 6, marginHorizontal: -6 },
+  odd: { borderRadius: ccRadius.sm, backgroundColor: cc.raisedAlt },
   side: { width: 46 },
   tag: { alignSelf: 'flex-start', paddingHorizontal: 6, paddingVertical: 2, borderRadius: 4 },
   figure: { flex: 1, alignItems: 'flex-end' },

@@ -41,7 +41,10 @@ export function ActionArea({ inputs, busy, outcome, onPress }: ActionAreaProps) 
     const own = { ...outcome, ...(pressed !== side && silent) }
     return (
       <View style={styles.block}>
-        <View style={[styles.block, (own.problem !== '' || own.success !== '') && styles.covered]}>
+        <View
+          collapsable={false}
+          style={[styles.block, (own.problem !== '' || own.success !== '') && styles.covered]}
+        >
           <SideFigures inputs={inputs} side={side} />
         </View>
         <FloatingOutcome {...own}>{renderActionBtn(side, key)}</FloatingOutcome>

@@ -8,7 +8,12 @@ import { GIFT_CARD_STYLES, styleName, type StyleId } from '#/features/gift-cards
 export function DesignPicker({ value, onChange }: { value: StyleId; onChange: (id: StyleId) => void }) {
   const { t } = useTranslation()
   return (
-    <View role="radiogroup" aria-label={t('giftCards.create.cardDesign')} style={styles.tiles}>
+    <View
+      collapsable={false}
+      role="radiogroup"
+      aria-label={t('giftCards.create.cardDesign')}
+      style={styles.tiles}
+    >
       {GIFT_CARD_STYLES.map((design) => {
         const chosen = design.id === value
         const name = styleName(design, t)

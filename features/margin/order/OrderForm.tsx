@@ -89,7 +89,12 @@ function LeverageChoice({ pair }: { pair: MarginPair }) {
   const leverage = useMargin((margin) => margin.leverage)
   return (
     <>
-      <View role="radiogroup" aria-label={t('markets.forex.leverage')} style={styles.leverages}>
+      <View
+        collapsable={false}
+        role="radiogroup"
+        aria-label={t('markets.forex.leverage')}
+        style={styles.leverages}
+      >
         {allowedLeverages(pair).map((one) => {
           const selected = one === leverage
           return (

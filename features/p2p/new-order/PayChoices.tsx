@@ -20,7 +20,7 @@ export function PayChoices({ form }: { form: NewOrder }) {
     ? [t('p2p.orderNew.sellerPaymentMethods'), t('p2p.orderNew.selectWhereToSend')]
     : [t('p2p.orderNew.yourPaymentMethods'), t('p2p.orderNew.selectWhereToReceive')]
   const list = choices.length > 0 && (
-    <View role="radiogroup" aria-label={title} style={styles.list}>
+    <View collapsable={false} role="radiogroup" aria-label={title} style={styles.list}>
       {choices.map((choice) => (
         <PayChoice
           key={choice.id}

@@ -83,7 +83,8 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
 
   return (
     <>
-      <View style={(form.problem !== '' || form.success !== '') && styles.covered}>
+      {/* Without `collapsable`, Android would make the slider anew with each outcome, under a finger that drags it. */}
+      <View collapsable={false} style={(form.problem !== '' || form.success !== '') && styles.covered}>
         <PercentSlider
           value={isOtherShare ? 0 : (draft.percent ?? 0)}
           onChange={sizeBy}

@@ -6,7 +6,7 @@ import { Text } from '#/core/ui/text'
 /** Coin, network, address: the first is always chosen already. */
 export function DepositSteps({ current }: { current: 2 | 3 }) {
   return (
-    <View style={styles.row} role="img" aria-label={`${current} / 3`}>
+    <View accessible style={styles.row} role="img" aria-label={`${current} / 3`}>
       {[1, 2, 3].map((step) => (
         <Row key={step} style={step > 1 && styles.grows}>
           {step > 1 && <View style={[styles.line, current >= step && styles.reached]} />}

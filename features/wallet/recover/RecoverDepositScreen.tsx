@@ -84,7 +84,12 @@ function Networks({ form }: { form: Form }) {
       empty={<Body style={styles.muted}>{t('wallet.deposit.noNetworks', { coin: form.coin })}</Body>}
     >
       {(options) => (
-        <View role="radiogroup" aria-label={t('wallet.recover.network')} style={styles.pills}>
+        <View
+          collapsable={false}
+          role="radiogroup"
+          aria-label={t('wallet.recover.network')}
+          style={styles.pills}
+        >
           {options.map((option) => (
             <NetworkPill
               key={`${option.network?.id} ${networkLabel(option)}`}
