@@ -55,8 +55,11 @@ interface CommonOptions<Input, Answer> {
   failureText: string
   /** Tells failures in a dialog while the form is in sight: refusals under this heading, lost answers under `title`. */
   failureTitle?: (input: Input) => string | undefined
-  /** Tells outcomes as toasts even while the form is in sight: for a row, a menu, a button without room for words. */
-  asToast?: boolean
+  /**
+   * Tells outcomes as toasts even while the form is in sight: for a row, a menu, a button without room for words. The
+   * times are for a screen whose notices stay longer than others.
+   */
+  asToast?: boolean | { successMs: number; failureMs: number }
 
   /**
    * Runs after every success, also below another screen or after the form was left, but never for another session: keeps

@@ -271,9 +271,10 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     // A success is noted even when it has no text here: `hasTypedOn` counts from it.
     if (inForm || (isHere && kind === 'success')) show(kind, inForm ? text : '')
     if (inForm || text === '') return
-    if (kind !== 'success') notifyError(isHere ? text : withTitle(press, text))
+    const { successMs, failureMs } = toastTimes(asToast)
+    if (kind !== 'success') notifyError(isHere ? text : withTitle(press, text), failureMs)
     else if (successTitle) showAlert(successTitle, text)
-    else notifySuccess(isHere || successTextStandsAlone ? text : withTitle(press, text))
+    else notifySuccess(isHere || successTextStandsAlone ? text : withTitle(press, text), successMs)
   }
 
   /** Just after a success a second tap finds the form empty. That is no mistake to tell of. */
@@ -295,7 +296,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     /** Shows what is wrong with the form: right in it, or with `asToast` as a toast. Nothing is sent. */
     refuse: (text: string) => {
       if (isEcho()) return
-      if (options.asToast) return notifyError(text)
+      if (options.asToast) return notifyError(text, toastTimes(options.asToast).failureMs)
       // This text replaces the warning, so the next press is no retry by rule 2.
       setWarning((now) => now && { ...now, request: undefined })
       show('refusal', text)
@@ -312,6 +313,8 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
 }
 
 const withTitle = ({ title }: { title: string }, text: string): string => (title ? `${title}: ${text}` : text)
+const toastTimes = (asToast: Action<never, never>['asToast']) =>
+  typeof asToast === 'object' ? asToast : { successMs: undefined, failureMs: undefined }
 const isOtherSession = ({ session }: Press): boolean => getToken() !== session
 
 /** Nothing can be looked up or tried again. Where that shows only later, `send` throws `AskFirst`. */

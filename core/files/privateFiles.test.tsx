@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { Directory, Paths } from 'expo-file-system'
+import { OverlayHost } from '#/core/overlays/Overlay'
 import { useSession } from '#/core/session/session'
 import { startExchange } from '#/exchange/testing'
 import { ImageViewer } from './ImageViewer'
@@ -25,6 +26,12 @@ jest.mock('expo-sharing', () => ({
   isAvailableAsync: async () => true,
   shareAsync: () => mockOpenApp('sheet'),
 }))
+
+const picture = (fileRef: PrivateFileRef) => (
+  <OverlayHost>
+    <PrivateImage fileRef={fileRef} />
+  </OverlayHost>
+)
 
 const cached = () => {
   const folder = new Directory(Paths.cache, 'private-files')
@@ -75,18 +82,18 @@ test('a private picture stays in the cache only while a tile shows it, and never
   await useSession.getState().establish(String(exchange.tell('sign-in')))
 
   exchange.tell('fault', { path: '/uc/files/feedback/1', lose: 'request' })
-  const view = await render(<PrivateImage fileRef={{ cls: 'feedback', rowId: 1, legacy: '/upload/a.png' }} />)
+  const view = await render(picture({ cls: 'feedback', rowId: 1, legacy: '/upload/a.png' }))
   await fireEvent.press(await screen.findByRole('button', { name: 'Image unavailable. Tap to retry.' }))
   await screen.findByRole('button', { name: 'View full screen' })
   expect(cached()).toEqual([expect.stringMatching(/private-files\/\d+-\d+\.png$/)])
 
-  await view.rerender(<PrivateImage fileRef={{ cls: 'message', rowId: 1 }} />)
+  await view.rerender(picture({ cls: 'message', rowId: 1 }))
   await screen.findByRole('button', { name: 'This file cannot be shown here. Tap to open it.' })
   expect(cached()).toEqual([expect.stringMatching(/\.pdf$/)])
 
   // A tile that goes away while its file is still on the way.
   exchange.tell('fault', { path: '/uc/files/feedback/1', delay: 30 })
-  await view.rerender(<PrivateImage fileRef={{ cls: 'feedback', rowId: 1 }} />)
+  await view.rerender(picture({ cls: 'feedback', rowId: 1 }))
   await view.unmount()
   exchange.tell('fault', { path: '/uc/files/feedback/1', delay: 60 })
   await loadPrivateFile({ cls: 'feedback', rowId: 1 })
@@ -110,7 +117,7 @@ test('a file tapped twice opens once, and again when the user is back', async ()
     [<PrivateAttachment key="row" fileRef={fileRef} />, 'Open PDF', 'viewer'],
     [<ImageViewer key="full" file={picture} onClose={() => undefined} />, 'Open', 'sheet'],
   ] as const) {
-    const view = await render(shown)
+    const view = await render(<OverlayHost>{shown}</OverlayHost>)
     const button = await screen.findByRole('button', { name })
     mockOpenApp.mockClear()
     for (const times of [1, 2]) {

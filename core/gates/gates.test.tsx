@@ -32,7 +32,11 @@ test('a suspended customer sees what still works, and closed sections', async ()
   expect(screen.getByText('Offers')).toBeOnTheScreen()
   expect(screen.queryByRole('alert')).toBeNull()
 
-  await act(async () => useSession.setState({ token: 'token' }))
+  await act(async () => useSession.setState({ token: 'token', user: { ...suspended, suspended: false } }))
+  expect(screen.getByText('Offers')).toBeOnTheScreen()
+  expect(screen.queryByRole('alert')).toBeNull()
+
+  await act(async () => useSession.setState({ user: suspended }))
   expect(screen.queryByText('Offers')).toBeNull()
   expect(screen.getByText(/^Also allowed: repay margin and loans, security settings/)).toBeOnTheScreen()
   await press('Contact Support', 'link')

@@ -1,5 +1,4 @@
-import { useState } from 'react'
-import { ActivityIndicator, Dimensions, Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { Path, Svg } from 'react-native-svg'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -37,7 +36,7 @@ export function ConfirmModal({
   loading = false,
   icon,
 }: ConfirmModalProps) {
-  const [width] = useState(() => Math.min(Dimensions.get('window').width - 48, 360))
+  const width = Math.min(useWindowDimensions().width - 48, 360)
   const { top, bottom } = useInsets()
   const leave = () => {
     if (!loading) onClose()

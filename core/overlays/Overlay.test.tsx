@@ -83,14 +83,16 @@ test('a confirmation stays while its action runs', async () => {
   const close = jest.fn()
   const confirm = jest.fn()
   const dialog = (loading: boolean) => (
-    <ConfirmModal
-      visible
-      loading={loading}
-      onClose={close}
-      onConfirm={confirm}
-      title="Close all?"
-      message="Now."
-    />
+    <OverlayHost>
+      <ConfirmModal
+        visible
+        loading={loading}
+        onClose={close}
+        onConfirm={confirm}
+        title="Close all?"
+        message="Now."
+      />
+    </OverlayHost>
   )
   await render(dialog(true))
   await back()

@@ -41,7 +41,9 @@ interface Layer extends OverlayProps {
 /** Whether the screen that something stands in is the one that people see. */
 export const ScreenInFront = createContext(true)
 
-const HostContext = createContext<Dispatch<SetStateAction<Layer[]>> | undefined>(undefined)
+const HostContext = createContext<Dispatch<SetStateAction<Layer[]>>>(() => {
+  throw new Error('Not inside an OverlayHost')
+})
 
 interface OverlayState {
   /** 0 hidden, 1 shown. */
@@ -71,27 +73,17 @@ export function Overlay({ visible, onRequestClose, label, children }: OverlayPro
 
   // Layout effects: opener and overlay change in the same frame.
   useLayoutEffect(() => {
-    setLayers?.((layers) => withLayer(layers, { id, visible, away, onRequestClose, label, children }))
+    setLayers((layers) => withLayer(layers, { id, visible, away, onRequestClose, label, children }))
   }, [setLayers, id, visible, away, onRequestClose, label, children])
   // Layout effects end while a tab rests, too: its overlays are put away. Insertion effects end only when their
   // component has gone, and may set no state themselves.
-  useLayoutEffect(() => () => setLayers?.((layers) => putAway(layers, id)), [setLayers, id])
+  useLayoutEffect(() => () => setLayers((layers) => putAway(layers, id)), [setLayers, id])
   useInsertionEffect(
-    () => () => queueMicrotask(() => setLayers?.((layers) => without(layers, id))),
+    () => () => queueMicrotask(() => setLayers((layers) => without(layers, id))),
     [setLayers, id],
   )
 
-  if (setLayers) return null
-  // A screen shown alone, outside the app's frame, carries its overlays itself.
-  return (
-    <View style={StyleSheet.absoluteFill} pointerEvents="box-none">
-      <OverlayHost>
-        <Overlay visible={visible} onRequestClose={onRequestClose} label={label}>
-          {children}
-        </Overlay>
-      </OverlayHost>
-    </View>
-  )
+  return null
 }
 
 const putAway = (layers: Layer[], id: string) =>
@@ -171,7 +163,7 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
           onGone={() => setLayers((now) => now.filter((other) => other.id !== layer.id || other.visible))}
         />
       ))}
-      <TouchRest top={top && `${top.id} ${top.showing}`} depth={top?.showing} />
+      <TouchRest top={top && `${top.id} ${top.showing}`} arrivals={top?.showing} />
     </HostContext>
   )
 }

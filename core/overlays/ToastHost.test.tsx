@@ -31,6 +31,7 @@ test('two outcomes in the same second are both read; the same words come once', 
   expect(screen.getByText('Transferred')).toBeOnTheScreen()
   await pass(1300)
   expect(screen.getByText('Order refused')).toBeOnTheScreen()
+  // A second one would take the place of the first by now, and stay for as long again.
   await pass(2500)
   expect(screen.getByText('Order refused')).toBeOnTheScreen()
   await pass(400)

@@ -19,7 +19,7 @@ export function ToastHost() {
   const { top } = useInsets()
   const shown = useMotion(0)
   useFadeOut(toast, READ_MS, () => useToast.getState().markRead())
-  useFadeOut(toast, SHOWN_MS, () => toast && fade(shown, toast, 200))
+  useFadeOut(toast, toast?.milliseconds ?? SHOWN_MS, () => toast && fade(shown, toast, 200))
 
   useEffect(() => {
     if (toast) Animated.spring(shown, { toValue: 1, friction: 8, tension: 80, useNativeDriver }).start()

@@ -3,7 +3,10 @@ import { StyleSheet, View } from 'react-native'
 import { create } from 'zustand'
 
 const REST_MS = 300
-/** What opens fades in first: a user who taps again, since nothing seemed to happen, would press what appears there. */
+/**
+ * What opens takes a moment to fade in. A user who saw nothing happen and taps once more would press a button that has
+ * only just come into that place.
+ */
 const OPENED_MS = 550
 
 /** How often the app itself has moved on, as to the order that was just made. */
@@ -14,10 +17,10 @@ interface TouchRestProps {
   /** What lies on top. */
   top: string | undefined
   /**
-   * When it has grown, touches rest longer after a change of `top`: the user has to see first what opened, or where the
-   * app has moved on to. When it is above 0 from the start, they rest from the start.
+   * How often something has opened, or the app has moved on by itself. If this has grown when `top` changes, touches
+   * rest longer: the user has to see first what came. Above 0 from the start, they rest from the start.
    */
-  depth?: number
+  arrivals?: number
   /** Screens. They refuse touches themselves, since Android may hand a tap to what was drawn before the cover came. */
   children?: ReactNode
 }
@@ -26,12 +29,12 @@ interface TouchRestProps {
  * Stands over what can be touched, and takes all touches for a moment after what lies on top has changed.
  * The second tap of a double tap must not press "Buy" below a question that has just closed.
  */
-export function TouchRest({ top, depth = 0, children }: TouchRestProps) {
-  const [seen, setSeen] = useState({ top, depth })
-  const [rest, setRest] = useState(depth > 0 ? OPENED_MS : 0)
+export function TouchRest({ top, arrivals = 0, children }: TouchRestProps) {
+  const [seen, setSeen] = useState({ top, arrivals })
+  const [rest, setRest] = useState(arrivals > 0 ? OPENED_MS : 0)
   if (seen.top !== top) {
-    setSeen({ top, depth })
-    setRest(depth > seen.depth ? OPENED_MS : REST_MS)
+    setSeen({ top, arrivals })
+    setRest(arrivals > seen.arrivals ? OPENED_MS : REST_MS)
   }
   useEffect(() => {
     if (rest === 0) return undefined

@@ -7,6 +7,8 @@ export interface Toast {
   id: number
   kind: ToastKind
   message: string
+  /** How long it stays, when not for the usual time. */
+  milliseconds?: number | undefined
 }
 
 interface ToastState {
@@ -14,7 +16,7 @@ interface ToastState {
   /** The current one has been there long enough to give way. */
   isRead: boolean
   waiting: Toast[]
-  push: (kind: ToastKind, message: string) => void
+  push: (kind: ToastKind, message: string, milliseconds?: number) => void
   markRead: () => void
   clear: () => void
 }
@@ -34,10 +36,10 @@ export const useToast = create<ToastState>((set, get) => {
     current: undefined,
     isRead: false,
     waiting: [],
-    push(kind, message) {
+    push(kind, message, milliseconds) {
       const { current, isRead, waiting } = get()
       const isSame = (waiting.at(-1) ?? current)?.message === message
-      const toast = { id: ++lastId, kind, message }
+      const toast = { id: ++lastId, kind, message, milliseconds }
       if (!current || isRead || current.kind === 'info' || (isSame && waiting.length === 0))
         set({ current: toast, isRead: false })
       else if (!isSame) set({ waiting: [...waiting, toast] })
@@ -54,9 +56,9 @@ function pulse(kind: keyof typeof haptics): void {
 
 const notice =
   (kind: ToastKind, touch: keyof typeof haptics) =>
-  (message: string): void => {
+  (message: string, milliseconds?: number): void => {
     pulse(touch)
-    useToast.getState().push(kind, message)
+    useToast.getState().push(kind, message, milliseconds)
   }
 export const notifySuccess = notice('success', 'success')
 export const notifyError = notice('error', 'error')

@@ -53,7 +53,7 @@ export function RootStack() {
   const title = titleStyle(useWindowDimensions().fontScale)
   return (
     // While a screen slides in, the one below can still be touched: a double tap would open it twice.
-    <TouchRest top={group === '(tabs)' ? 'tabs' : address} depth={moves}>
+    <TouchRest top={group === '(tabs)' ? 'tabs' : address} arrivals={moves}>
       <Stack
         UNSTABLE_router={pageRouter}
         screenListeners={({ route }) => ({ focus: () => showsPage(route.key) })}

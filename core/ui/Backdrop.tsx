@@ -1,10 +1,12 @@
 import { LinearGradient } from 'expo-linear-gradient'
+import { useId } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Circle, Defs, Pattern, Rect, Svg } from 'react-native-svg'
 import { colors } from '#/core/theme/theme'
 
 /** A soft glow behind the top of welcoming screens. It fades into the page and lets every touch through. */
 export function Backdrop({ height = 260 }: { height?: number }) {
+  const dots = useId()
   return (
     <View pointerEvents="none" aria-hidden style={[styles.box, { height }]}>
       <LinearGradient
@@ -14,11 +16,11 @@ export function Backdrop({ height = 260 }: { height?: number }) {
       />
       <Svg width="100%" height="100%" style={StyleSheet.absoluteFill}>
         <Defs>
-          <Pattern id="backdrop-dots" width="22" height="22" patternUnits="userSpaceOnUse">
+          <Pattern id={dots} width="22" height="22" patternUnits="userSpaceOnUse">
             <Circle cx="1.2" cy="1.2" r="1.2" fill={colors.text} fillOpacity="0.05" />
           </Pattern>
         </Defs>
-        <Rect width="100%" height="100%" fill="url(#backdrop-dots)" />
+        <Rect width="100%" height="100%" fill={`url(#${dots})`} />
       </Svg>
       <LinearGradient
         colors={[clearGround, colors.bg]}
@@ -29,13 +31,8 @@ export function Backdrop({ height = 260 }: { height?: number }) {
   )
 }
 
-/** The same colour, fully transparent. Fading to plain "transparent" would pass through grey. */
-export function transparentOf(color: string): string {
-  const hex = /^#?([0-9a-f]{2})([0-9a-f]{2})([0-9a-f]{2})$/i.exec(color.trim())
-  if (!hex) return 'rgba(0,0,0,0)'
-  const [red, green, blue] = hex.slice(1).map((channel) => parseInt(channel, 16))
-  return `rgba(${red},${green},${blue},0)`
-}
+/** A colour such as "#0b0e11", fully transparent. Fading to plain "transparent" would pass through grey. */
+export const transparentOf = (color: string): string => `${color}00`
 const clearGround = transparentOf(colors.bg)
 
 const styles = StyleSheet.create({

@@ -1,6 +1,7 @@
 import { focusManager, onlineManager } from '@tanstack/react-query'
-import { memo, useState } from 'react'
+import { memo } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
+import { create } from 'zustand'
 import { urlOf } from '#/core/api/config'
 import { colors } from '#/core/theme/theme'
 import { Text } from './text'
@@ -14,17 +15,18 @@ interface CoinLogoProps {
 }
 
 /** Addresses without a picture. Remembered for all rows and screens, so that each is requested only once. */
-const missing = new Set<string>()
+const useMissing = create<ReadonlySet<string>>(() => new Set<string>())
 // Back online, or back in the app, they may load after all.
-for (const change of [onlineManager, focusManager]) change.subscribe(() => missing.clear())
+for (const presence of [onlineManager, focusManager])
+  presence.subscribe((isBack) => isBack && useMissing.setState(new Set(), true))
 
 export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLogoProps) {
   const base = baseCoin(coin)
   const address = logoAddress(base, logo)
-  const [failed, setFailed] = useState<string>()
+  const isMissing = useMissing((missing) => missing.has(address))
   const circle = { width: size, height: size, borderRadius: size / 2 }
 
-  if (failed !== address && !missing.has(address))
+  if (!isMissing)
     return (
       <Image
         // A reused row must not show the previous coin's picture until the new one has loaded.
@@ -33,10 +35,7 @@ export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLo
         // Android would fade it in anew each time its row comes back into sight.
         fadeDuration={0}
         source={{ uri: address }}
-        onError={() => {
-          missing.add(address)
-          setFailed(address)
-        }}
+        onError={() => useMissing.setState((missing) => new Set(missing).add(address), true)}
         style={{ ...circle, backgroundColor: colors.surface }}
       />
     )

@@ -22,5 +22,5 @@ export function Gathered({ queries, loading, children }: GatheredProps) {
     const timer = setTimeout(() => setIsShown(true), LONGEST_WAIT_MS)
     return () => clearTimeout(timer)
   }, [])
-  return isShown || isComplete ? children : (loading ?? <Loading />)
+  return isShown ? children : (loading ?? <Loading />)
 }

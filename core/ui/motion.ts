@@ -13,8 +13,12 @@ export function useMotion(start: number): Animated.Value {
 /** Fast at first, then slower: for things that open or close at a touch. */
 export const easeOut = (time: number) => 1 - (1 - time) ** 3
 
-/** For an `Animated.View` that fades in and rises to its place when it first shows. */
-export function useRise(from: number, delay: number, duration = 380) {
+/** Of rows further down, which users may scroll to at once. */
+const LONGEST_DELAY_MS = 600
+
+/** For an `Animated.View` that fades in and rises to its place when it first shows, after `wait` milliseconds. */
+export function useRise(from: number, wait: number, duration = 380) {
+  const delay = Math.min(wait, LONGEST_DELAY_MS)
   const shown = useMotion(0)
   const still = useReduceMotion()
   useEffect(() => {

@@ -13,13 +13,18 @@ let notifyError = (_message: string): void => {}
 /** For `core/overlays/toast`: this folder can't import it, since the toast is built of what lies here. */
 export const setFailureNotice = (notify: typeof notifyError): void => void (notifyError = notify)
 
+/** Ends when all of them have been read or have failed. */
+export async function refetchAll(shown: readonly { queryKey: QueryKey }[]): Promise<{ isError: boolean }> {
+  const filters = shown.map(({ queryKey }) => ({ queryKey, type: 'active' }) as const)
+  await Promise.all(filters.map((filter) => queryClient.refetchQueries(filter)))
+  const queries = filters.flatMap((filter) => queryClient.getQueryCache().findAll(filter))
+  return { isError: queries.some((query) => query.state.status === 'error' && !query.isDisabled()) }
+}
+
 /** Refetches, and tells a failure in a toast: the old data stays on screen, so nobody could see it. */
 export async function readAgain(shown: Shown): Promise<void> {
-  const options = { throwOnError: true } as const
-  const read = ({ queryKey }: { queryKey: QueryKey }) =>
-    queryClient.refetchQueries({ queryKey, type: 'active' }, options)
   try {
-    const results = await (typeof shown === 'function' ? shown(options) : Promise.all(shown.map(read)))
+    const results = await (typeof shown === 'function' ? shown({ throwOnError: true }) : refetchAll(shown))
     if ([results].flat().some((result) => asRecord(result).isError)) throw new Error('Not all could be read')
   } catch {
     notifyError(i18n.t('common.loadError'))

@@ -1,5 +1,4 @@
 import type { ReactElement } from 'react'
-import { transparentOf } from './Backdrop'
 import { badgeColors, baseCoin, logoAddress, tintOf } from './CoinLogo'
 import { renderTagged } from './renderTagged'
 
@@ -32,10 +31,4 @@ test.each([
 
 test('a name keeps its colour', () => {
   expect(['', 'a', 'Harbour Desk'].map((name) => tintOf(name, [0, 1, 2, 3]))).toEqual([0, 1, 2])
-})
-
-test('a hex colour fades to itself, not to black', () => {
-  expect(transparentOf(' #0b0e11 ')).toBe('rgba(11,14,17,0)')
-  expect(transparentOf('F5F7FA')).toBe('rgba(245,247,250,0)')
-  expect(transparentOf('rgb(1,2,3)')).toBe('rgba(0,0,0,0)')
 })

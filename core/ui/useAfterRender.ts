@@ -1,6 +1,9 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 
-/** `value`, one render late: a sheet renders only after the screen that holds what is typed in it. */
+/**
+ * `value`, one render late. What is typed in a sheet is held by its screen, which renders first and hands it to the sheet
+ * with the next render.
+ */
 function useLater<Value>(value: Value): Value {
   const [later, setLater] = useState(value)
   // eslint-disable-next-line react/set-state-in-effect

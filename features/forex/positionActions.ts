@@ -10,6 +10,7 @@ import { ofSubject } from '#/core/texts/words'
 import { forexApi } from './forexQueries'
 import type { ForexPendingOrder, ForexPosition } from './forexRecords'
 import { orderTypeText, sideText } from './forexWords'
+import { noticeTimes } from './noticeTimes'
 import { usePriceText } from './usePriceText'
 
 interface Quiet {
@@ -31,7 +32,7 @@ export function useClosePosition(position: ForexPosition, { quiet = false }: Qui
     refresh: moneyMoved,
     busyUntilRefreshed: true,
     failureText: t('markets.forex.closeError'),
-    asToast: true,
+    asToast: noticeTimes,
     title: () => ofSubject(title, symbol, t),
     successText: (_answer, _input, isHere) =>
       quiet && isHere ? undefined : t('markets.forex.positionClosed', { side, symbol }),
@@ -98,7 +99,7 @@ export function useCloseAll({ quiet }: Required<Quiet>) {
     refresh: moneyMoved,
     busyUntilRefreshed: true,
     failureText,
-    asToast: true,
+    asToast: noticeTimes,
     title: () => t('markets.forex.closeAllTitle'),
     successText: (_answer, _input, isHere) => (quiet && isHere ? undefined : t('markets.forex.closedAll')),
     successTextStandsAlone: true,

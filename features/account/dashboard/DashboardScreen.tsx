@@ -1,9 +1,8 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useSession } from '#/core/session/session'
 import { WithUser } from '#/core/session/WithUser'
 import { useTranslation } from '#/core/texts/i18n'
-import { usePullToRefresh } from '#/core/ui/pullToRefresh'
+import { refetchAll, usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { AccountPage } from '#/features/account/AccountPage'
 import { AccountCard, SecurityCard } from './AccountCards'
 import { BalanceCard, PortfolioCard } from './BalanceCards'
@@ -14,13 +13,10 @@ const pulled = [recentOrdersQuery, recentEntriesQuery, todayPnlQuery]
 
 export function DashboardScreen() {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const refreshUser = useSession((session) => session.refreshUser)
   const pull = usePullToRefresh(() => {
     void refreshUser()
-    return Promise.all(
-      pulled.map(({ queryKey }) => cache.refetchQueries({ queryKey }, { throwOnError: true })),
-    )
+    return refetchAll(pulled)
   })
   return (
     <AccountPage

@@ -13,6 +13,7 @@ import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
 import { Row } from '#/core/ui/layout'
 import { taggedRuns } from '#/core/ui/renderTagged'
 import { Label, Span, Text, Title } from '#/core/ui/text'
+import { useInsets } from '#/core/ui/useInsets'
 import { CoinPair } from './DualParts'
 import { useDualPrice } from './dualQueries'
 import type { DualProduct } from './dualRecords'
@@ -21,10 +22,14 @@ import type { DualForm } from './useDualSubscribe'
 
 export function DualSubscribeSheet({ form }: { form: DualForm }) {
   const { product, isOpen, close } = form
+  const { top, bottom } = useInsets()
   return (
     <Overlay visible={isOpen} onRequestClose={close} label={product?.name}>
       <Shade deep onPress={close} />
-      <View pointerEvents="box-none" style={styles.centre}>
+      <View
+        pointerEvents="box-none"
+        style={[styles.centre, { paddingTop: top + spacing.lg, paddingBottom: bottom + spacing.lg }]}
+      >
         {product && <Subscription product={product} form={form} />}
       </View>
     </Overlay>
@@ -152,7 +157,7 @@ function Agreement({ form }: { form: DualForm }) {
 }
 
 const styles = StyleSheet.create({
-  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing.lg },
+  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: spacing.lg },
   card: {
     width: '100%',
     maxWidth: 440,

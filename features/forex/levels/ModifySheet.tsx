@@ -20,6 +20,7 @@ import { forexApi, useForexMarkets } from '#/features/forex/forexQueries'
 import type { ForexPosition } from '#/features/forex/forexRecords'
 import { dollarsPerUnit, fmtFx, readLevels, type Levels } from '#/features/forex/forexRules'
 import { sideText } from '#/features/forex/forexWords'
+import { noticeTimes } from '#/features/forex/noticeTimes'
 import { estimatedOutcome, outcomeText } from './levelRules'
 
 interface ModifySheetProps {
@@ -72,7 +73,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
     // A request without levels has changed nothing.
     successText: (_answer, levels) => (isChange(levels) ? t('markets.forex.modified') : undefined),
     moveOn(_answer, levels) {
-      if (aids && isChange(levels)) notifySuccess(t('markets.forex.modified'))
+      if (aids && isChange(levels)) notifySuccess(t('markets.forex.modified'), noticeTimes.successMs)
     },
     clearForm: onClose,
   })

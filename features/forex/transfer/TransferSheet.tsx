@@ -17,6 +17,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { Labelled } from '#/core/ui/layout'
 import { TextLink } from '#/core/ui/TextLink'
 import { forexApi, type ForexTransfer } from '#/features/forex/forexQueries'
+import { noticeTimes } from '#/features/forex/noticeTimes'
 import { transferCoins } from './transferRules'
 
 interface TransferSheetProps {
@@ -58,7 +59,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
     clearForm: onClose,
     // Unlike `clearForm`, this also runs when the sheet is closed by now.
     onSuccess: () => onChange({ amount: '' }),
-    moveOn: (isPending) => notifySuccess(successText(isPending)),
+    moveOn: (isPending) => notifySuccess(successText(isPending), noticeTimes.successMs),
   })
 
   function doTransfer() {

@@ -1,3 +1,4 @@
+import { useId } from 'react'
 import { Animated, Dimensions, Image, StyleSheet, View } from 'react-native'
 import { Circle, Defs, RadialGradient, Stop, Svg } from 'react-native-svg'
 import { useTranslation } from '#/core/texts/i18n'
@@ -83,17 +84,18 @@ export const followPage = (
   })
 
 function Glow() {
+  const glow = useId()
   return (
     <View style={styles.glow}>
       <Svg width="100%" height="100%" viewBox="0 0 100 100">
         <Defs>
-          <RadialGradient id="welcome-glow" cx="50" cy="50" r="50" gradientUnits="userSpaceOnUse">
+          <RadialGradient id={glow} cx="50" cy="50" r="50" gradientUnits="userSpaceOnUse">
             <Stop offset="0" stopColor={colors.brand} stopOpacity="0.28" />
             <Stop offset="0.6" stopColor={colors.brand} stopOpacity="0.08" />
             <Stop offset="1" stopColor={colors.brand} stopOpacity="0" />
           </RadialGradient>
         </Defs>
-        <Circle cx="50" cy="50" r="50" fill="url(#welcome-glow)" />
+        <Circle cx="50" cy="50" r="50" fill={`url(#${glow})`} />
       </Svg>
     </View>
   )

@@ -73,7 +73,7 @@ export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
       </Row>
       {trade('BUY', t('markets.forex.buy'), instrument.ask, ink.buy)}
       {/* Without this, a late second tap on what led here, or on a choice in a sheet, could place an order. */}
-      <TouchRest top={sheet} depth={sheet ? 0 : 1} />
+      <TouchRest top={sheet} arrivals={sheet ? 0 : 1} />
     </View>
   )
 }

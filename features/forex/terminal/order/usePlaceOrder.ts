@@ -10,6 +10,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { latestQuote, type ForexOrder } from '#/features/forex/forexQueries'
 import { fmtFx, isForexMarketOpen, lotsText, readLevels } from '#/features/forex/forexRules'
 import { sideText } from '#/features/forex/forexWords'
+import { noticeTimes } from '#/features/forex/noticeTimes'
 import { placeForexOrder } from '#/features/forex/terminal/placeOrder'
 import type { Instrument } from '#/features/forex/terminal/terminalRules'
 import { levelsFor, type Terminal } from '#/features/forex/terminal/terminalState'
@@ -32,7 +33,7 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
     send: ({ fields }: Order, press) => placeForexOrder(fields, press),
     refresh: moneyMoved,
     failureText: t('markets.margin.toasts.orderFailed'),
-    asToast: true,
+    asToast: noticeTimes,
     pressedInSeries: true,
     title: ({ name }) => name,
     successTextStandsAlone: true,

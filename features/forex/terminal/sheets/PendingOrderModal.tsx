@@ -18,6 +18,7 @@ import { Label } from '#/core/ui/text'
 import type { ForexPending } from '#/features/forex/forexQueries'
 import { fmtFx, readLevels } from '#/features/forex/forexRules'
 import { orderTypeText, sideText } from '#/features/forex/forexWords'
+import { noticeTimes } from '#/features/forex/noticeTimes'
 import { placeForexOrder } from '#/features/forex/terminal/placeOrder'
 import type { Instrument } from '#/features/forex/terminal/terminalRules'
 import { closeSheet, useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
@@ -66,7 +67,7 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
     failureText: t('markets.forex.pendingFailed'),
     title: (order) => `${Object.values(wordsOf(order)).join(' ')} ${order.volume} ${order.symbol}`,
     successText: () => t('markets.forex.pendingPlaced'),
-    moveOn: () => notifySuccess(t('markets.forex.pendingPlaced')),
+    moveOn: () => notifySuccess(t('markets.forex.pendingPlaced'), noticeTimes.successMs),
     clearForm: onPlaced,
   })
 
