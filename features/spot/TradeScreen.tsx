@@ -6,8 +6,8 @@ import { Screen } from '#/core/ui/Screen'
 import { TradeNav } from '#/core/ui/TradeNav'
 import { OrderForm } from '#/features/spot/form/OrderForm'
 import { useOrderForm } from '#/features/spot/form/useOrderForm'
+import { PairChart } from '#/features/spot/orders/PairChart'
 import { SpotOrdersSection } from '#/features/spot/orders/SpotOrdersSection'
-import { CandleChart, type ChartPriceLine } from '#/market-data/CandleChart'
 import { DepthLadder } from '#/market-data/OrderBookLadder'
 import { PairPickerModal } from '#/market-data/PairPickerModal'
 import { PairHeader } from './PairHeader'
@@ -18,7 +18,6 @@ export function TradeScreen() {
   const form = useOrderForm(symbol)
   const [chartShown, setChartShown] = useState(true)
   const [picking, setPicking] = useState(false)
-  const [lines, setLines] = useState<ChartPriceLine[]>([])
   return (
     <Screen>
       <TradeNav active="spot" topInset={false} />
@@ -31,7 +30,7 @@ export function TradeScreen() {
         />
         {chartShown && (
           <View style={styles.chart}>
-            <CandleChart symbol={symbol} height={200} lines={lines} />
+            <PairChart symbol={symbol} />
           </View>
         )}
         <Divider />
@@ -43,7 +42,7 @@ export function TradeScreen() {
             <OrderForm symbol={symbol} form={form} />
           </View>
         </View>
-        <SpotOrdersSection symbol={symbol} onLines={setLines} />
+        <SpotOrdersSection symbol={symbol} />
       </ScrollView>
       <PairPickerModal
         visible={picking}

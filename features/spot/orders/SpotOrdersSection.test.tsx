@@ -1,10 +1,14 @@
 import { act, fireEvent, screen } from '@testing-library/react-native'
 import Big from 'big.js'
+import * as webViews from 'react-native-webview'
 import { queryClient } from '#/core/api/queryClient'
 import { exchange, findToast, openScreen, takeTime } from '#/core/testing/openScreen'
+import { PairChart } from './PairChart'
 import { SpotOrdersSection } from './SpotOrdersSection'
 
-const onLines = jest.fn()
+const { ranInside } = webViews as unknown as { ranInside: string[] }
+/** What the chart was last told to draw. */
+const linesDrawn = () => ranInside.findLast((script) => script.startsWith('window["__setLines"]'))
 
 const placeOrder = (pair = 'BTC/USDT') =>
   exchange.spot.place({
@@ -16,7 +20,7 @@ const placeOrder = (pair = 'BTC/USDT') =>
     amount: new Big('0.05'),
     price: new Big(pair === 'BTC/USDT' ? 50_000 : 500),
   })
-const show = () => openScreen(<SpotOrdersSection symbol="BTC/USDT" onLines={onLines} />)
+const show = () => openScreen(<SpotOrdersSection symbol="BTC/USDT" />)
 async function cancel() {
   await fireEvent.press(await screen.findByText('Cancel'))
   await screen.findByText('Cancel this Buy order at 50,000.00?')
@@ -26,11 +30,20 @@ async function cancel() {
 
 test('an open order stands in the list and on the chart until it is cancelled', async () => {
   placeOrder()
-  await show()
+  const page = (pair: string) => (
+    <>
+      <PairChart symbol={pair} />
+      <SpotOrdersSection symbol="BTC/USDT" />
+    </>
+  )
+  const { show: turn } = await openScreen(page('BTC/USDT'))
   await screen.findByText('50,000.00')
-  expect(onLines).toHaveBeenLastCalledWith([
-    expect.objectContaining({ price: 50000, leftBadge: 'BUY', rightBadge: '0.05' }),
-  ])
+  const chart = await screen.findByLabelText('BTC/USDT price chart')
+  await fireEvent(chart, 'message', { nativeEvent: { data: 'ready' } })
+  expect(linesDrawn()).toMatch(/"price":50000.*"leftBadge":"BUY".*"rightBadge":"0.05"/)
+  await turn(page('ETH/USDT'))
+  expect(linesDrawn()).toContain('([])')
+  await turn(page('BTC/USDT'))
 
   exchange.tell('spot-cancel-later')
   await cancel()
@@ -39,7 +52,7 @@ test('an open order stands in the list and on the chart until it is cancelled', 
   exchange.tick()
   await act(() => queryClient.invalidateQueries({ queryKey: ['spot', 'open-orders'] }))
   await screen.findByText('No open orders')
-  expect(onLines).toHaveBeenLastCalledWith([])
+  expect(linesDrawn()).toContain('([])')
 
   // Money that an order of another pair holds is not gone.
   placeOrder('ETH/USDT')

@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { useEffect, useMemo, useState, type ReactNode } from 'react'
+import { useState, type ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { UnderlineTabs } from '#/core/inputs/UnderlineTabs'
 import { FULL_PAGE } from '#/core/lists/everyRow'
@@ -13,8 +13,6 @@ import { QueryView, type Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
 import { Text } from '#/core/ui/text'
 import { RecentTradesPane } from '#/features/spot/trades/RecentTradesPane'
-import type { ChartPriceLine } from '#/market-data/CandleChart'
-import { orderLines } from './orderLines'
 import { openOrdersQuery, orderHistoryQuery } from './orderListQueries'
 import { OpenOrder, PastOrder } from './OrderRow'
 import { isOfPair } from './orderRows'
@@ -27,25 +25,17 @@ const tabs = {
 } satisfies Record<string, TextKey>
 type Tab = keyof typeof tabs
 
-interface SpotOrdersSectionProps {
-  symbol: string
-  /** The open orders as lines for the pair's chart. */
-  onLines: (lines: ChartPriceLine[]) => void
-}
-
 /** The user's orders on the chosen pair, and everybody's latest trades. */
-export function SpotOrdersSection({ symbol, onLines }: SpotOrdersSectionProps) {
+export function SpotOrdersSection({ symbol }: { symbol: string }) {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
   const [tab, setTab] = useState<Tab>('open')
   const [base = '', quote = ''] = symbol.split('/')
 
-  // Open orders are read under every tab: the chart and the count need them, too.
+  // Open orders are read under every tab: their count stands there, too.
   const query = useAccountQuery(openOrdersQuery)
   const { data } = query
-  const orders = useMemo(() => (data ?? []).filter((order) => isOfPair(order, symbol)), [data, symbol])
-  const lines = useMemo(() => orderLines(orders), [orders])
-  useEffect(() => onLines(lines), [lines, onLines])
+  const orders = (data ?? []).filter((order) => isOfPair(order, symbol))
 
   return (
     <View style={styles.section}>
