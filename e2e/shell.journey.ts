@@ -74,6 +74,20 @@ test('back after 20 seconds, the PIN is asked over everything, and nothing behin
   await enterPin(page, '4682')
   await locked.waitFor({ state: 'detached' })
 
+  const left = await page.evaluate(async () => {
+    const isCovered = async (state: string) => {
+      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+      await new Promise((rendered) => setTimeout(rendered))
+      const top = document.elementFromPoint(innerWidth / 2, innerHeight / 2)!
+      return (
+        top.clientHeight === innerHeight && !/transparent|, 0\)/.test(getComputedStyle(top).backgroundColor)
+      )
+    }
+    return [await isCovered('hidden'), await isCovered('visible')]
+  })
+  assert.deepEqual(left, [true, false])
+
   await page.getByText('Transfer', { exact: true }).first().click()
 
   // A transfer is on its way and a sheet is open when the app is left.

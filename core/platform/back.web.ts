@@ -18,7 +18,8 @@ function onKey(event: KeyboardEvent): void {
   if (event.key === 'Escape' && held.length === 0) handles.findLast((handle) => handle())
 }
 
-export function holdBack(): () => void {
+/** A browser has no way out: the page stays. */
+export function leaveOnBack(): () => void {
   const page = { state: window.history.state as unknown, address: window.location.href }
   held.push(page)
   return () => void held.splice(held.indexOf(page), 1)

@@ -3,7 +3,7 @@ import { Keyboard, ScrollView, StyleSheet, View } from 'react-native'
 import { SafeAreaView } from 'react-native-safe-area-context'
 import { IconFingerprint, IconShield } from '#/core/icons/icons'
 import { StatusIcons } from '#/core/overlays/StatusIcons'
-import { holdBack } from '#/core/platform/back'
+import { leaveOnBack } from '#/core/platform/back'
 import { askBiometrics, hasBiometrics } from '#/core/platform/biometrics'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -28,7 +28,7 @@ export function LockScreen() {
 
   useEffect(() => {
     Keyboard.dismiss()
-    return holdBack()
+    return leaveOnBack()
   }, [])
 
   useEffect(() => {

@@ -66,12 +66,12 @@ test('the lock engages at every start and after more than the grace time away, w
     change('active')
     expect([states, away, isLocked()]).toEqual([states, away, locks])
   }
-  // Whoever sets the clock back gains no time.
-  for (const back of [LOCK_GRACE_MS, 2 * LOCK_GRACE_MS]) {
+  // Whoever sets the clock back gains no time, also while the phone sleeps.
+  for (const awake of [LOCK_GRACE_MS + 1, 0]) {
     useAppLock.getState().unlock()
     change('background')
-    jest.advanceTimersByTime(LOCK_GRACE_MS + 1)
-    jest.setSystemTime(Date.now() - back)
+    jest.advanceTimersByTime(awake)
+    jest.setSystemTime(Date.now() - LOCK_GRACE_MS)
     change('active')
     expect(isLocked()).toBe(true)
   }
@@ -79,10 +79,18 @@ test('the lock engages at every start and after more than the grace time away, w
   await useAppLock.getState().disable()
   change('background')
   await useAppLock.getState().enable('4682')
+  const shown: boolean[] = []
+  const stop = useAppLock.subscribe(({ locked, away }) => shown.push(!locked && !away))
   jest.advanceTimersByTime(LOCK_GRACE_MS + 1)
   change('active')
+  stop()
   expect(isLocked()).toBe(true)
+  // Not for a moment either, before the lock engaged.
+  expect(shown).not.toContain(true)
   jest.useRealTimers()
+  useAppLock.setState({ enabled: false, locked: false })
+  await useAppLock.getState().bootstrap()
+  expect(isLocked()).toBe(true)
 
   await useAppLock.getState().disable()
   expect(await secureStore.read('norvanta.applock.pin')).toBeNull()

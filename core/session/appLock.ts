@@ -14,6 +14,8 @@ export interface AppLockState {
   ready: boolean
   enabled: boolean
   locked: boolean
+  /** The app isn't in front, and whether the lock will engage shows only on return. */
+  away: boolean
   bootstrap(): Promise<void>
   /** Throws when the PIN or the switch can't be stored; the lock then stays off. */
   enable(pin: string): Promise<void>
@@ -53,6 +55,7 @@ export const useAppLock = create<AppLockState>()((set) => ({
   ready: false,
   enabled: false,
   locked: false,
+  away: false,
   async bootstrap() {
     const enabled = await readEnabled()
     set({ enabled, locked: enabled, ready: true })
@@ -94,9 +97,11 @@ function onAppStateChange(state: AppStateStatus): void {
     // Should "inactive" come before "background", the time away counts from the first.
     backgroundedAt ??= now()
   }
+  // After `lock`: between the cover and the lock screen, nothing may show.
+  useAppLock.setState({ away: state === 'background' })
 }
 
-/** Locked, or away: Android opens no other app from there, and whether the lock will engage shows only on return. */
+/** Android opens no other app from one that is away. */
 function isShut(): boolean {
   const { enabled, locked } = useAppLock.getState()
   return (enabled && locked) || AppState.currentState === 'background'

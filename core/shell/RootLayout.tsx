@@ -30,6 +30,7 @@ export const RootLayout = watchCrashes(function RootLayout() {
   const booted = useBoot()
   const { t } = useTranslation()
   const locked = useAppLock((lock) => lock.enabled && lock.locked)
+  const away = useAppLock((lock) => lock.enabled && lock.away)
 
   if (!booted)
     return (
@@ -54,6 +55,8 @@ export const RootLayout = watchCrashes(function RootLayout() {
               <UpdatePrompt />
             </OverlayHost>
           </Behind>
+          {/* On return, Android first draws what was there: without this, a moment of the balances before the lock. */}
+          {away && <View style={styles.cover} />}
           {locked && <LockScreen />}
           <TouchRest top={locked ? 'lock' : undefined} />
           <ToastHost />
@@ -79,5 +82,6 @@ function useBoot(): boolean {
 }
 
 const styles = StyleSheet.create({
+  cover: { ...StyleSheet.absoluteFill, backgroundColor: colors.bg },
   starting: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.bg },
 })

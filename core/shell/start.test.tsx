@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { getLinkingURL } from 'expo-linking'
 import { router } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
-import { AppState, DeviceEventEmitter, type AppStateStatus } from 'react-native'
+import { AppState, BackHandler, DeviceEventEmitter, type AppStateStatus } from 'react-native'
 import { secureStore } from '#/core/platform/secureStore'
 import { useAppLock } from '#/core/session/appLock'
 import { usePrefs } from '#/core/session/prefs'
@@ -39,7 +39,7 @@ test('the first start shows the welcome pages, and who skips them stands on the 
   expect(await secureStore.read('norvanta.onboarded')).toBe('1')
 })
 
-test('the system back does nothing under the lock', async () => {
+test('from the lock, the system back leaves the app, and nothing behind it moves', async () => {
   await startExchange()
   await useAppLock.getState().enable('4682')
   await start()
@@ -47,7 +47,9 @@ test('the system back does nothing under the lock', async () => {
   await act(async () => useAppLock.getState().unlock())
   await act(async () => router.push('/more'))
   await act(async () => useAppLock.getState().lock())
+  const leave = jest.spyOn(BackHandler, 'exitApp')
   await back()
+  expect(leave).toHaveBeenCalledTimes(1)
   expect(screen).toHavePathname('/more')
   await act(async () => useAppLock.getState().unlock())
   await back()
