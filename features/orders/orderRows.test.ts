@@ -42,7 +42,7 @@ test('spot orders show coins, not the money to spend, and the price that says mo
       orderId: 7,
       coinSymbol: 'BTC/USDT',
       direction: 0,
-      type: 0,
+      type: 'MARKET_PRICE',
       amount: 100,
       amount2: '0.002',
       price: 0,
@@ -54,6 +54,9 @@ test('spot orders show coins, not the money to spend, and the price that says mo
   )
   expect(row).toMatchObject({ id: '7', pair: 'BTC/USDT', type: 'market', amount: 0.002, price: 50000 })
   expect(statusLook(row)?.key).toBe('wallet.orders.cancelling')
+  const filled = mapSpotOrderRow({ price: '0', avgFillPrice: '51000', stopPrice: 49000, type: 2 }, 'open')
+  expect(filled).toMatchObject({ price: 51000, type: 'stop-market' })
+  expect(statusLook(filled)?.key).not.toBe('wallet.orders.cancelling')
 })
 
 test('futures orders, margined in USDT or in coins', () => {

@@ -27,7 +27,7 @@ test('an answer that is no report is unavailable, and a damaged one still reads'
     byCoin: [{ coin: 'btc', trades: -2, grossPnl: 'NaN' }],
     daily: {},
     bySymbol: [{ pairSymbol: 'btcusd' }, {}],
-    fundingLogs: [{ createTime: '2024-05-01 08:00', remark: 'Fee', amount: '0.1' }],
+    fundingLogs: [{ time: '', createTime: '2024-05-01 08:00', ref: '', remark: 'Fee', amount: '0.1' }],
   })
   expect(report).toMatchObject({ available: true, days: 1, closedWithoutHistory: 3, daily: [] })
   expect(report.byCoin[0]).toMatchObject({ coin: 'BTC', family: 'linear', trades: 0, grossPnl: 0 })

@@ -89,6 +89,9 @@ function fields(raw: unknown) {
   const read = reader(raw)
   return {
     ...read,
+    /** An empty text gives way to the next field. */
+    text: (names: string[], otherwise = '') =>
+      names.map((name) => read.text([name])).find((text) => text !== '') ?? otherwise,
     amount: (name: string) => read.number([name]),
     count: (name: string) => Math.max(0, Math.trunc(read.number([name]))),
     coin: () => read.coin('coin') || 'USDT',

@@ -1,6 +1,7 @@
 import { box, circle, icon } from '#/core/icons/icons'
 
-/** Icons of the home tab, in the style of the icon set. */
+// Icons of the home tab, in the style of the icon set.
+
 export const GlyphDeposit = icon({ tinted: circle(12, 12, 8.5), lines: 'M12 7.5v8.5M8.5 12.5L12 16l3.5-3.5' })
 export const GlyphWithdraw = icon({ tinted: circle(12, 12, 8.5), lines: 'M12 16.5V8M8.5 11.5L12 8l3.5 3.5' })
 export const GlyphTransfer = icon({ lines: 'M8 4v16M4.5 16.5L8 20l3.5-3.5M16 20V4M12.5 7.5L16 4l3.5 3.5' })

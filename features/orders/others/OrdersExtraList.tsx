@@ -81,6 +81,6 @@ const styles = StyleSheet.create({
   heading: { gap: spacing.sm },
   title: { fontFamily: type.sansBold, fontSize: 15 },
   status: { marginStart: 'auto', fontSize: 13, fontFamily: type.sansBold },
-  memo: { flex: 2 },
+  memo: { flexGrow: 2 },
   arrow: { color: colors.gold, fontSize: 18, lineHeight: 18 },
 })

@@ -10,28 +10,25 @@ import {
 } from '#/features/orders/orderMarkets'
 import { readExtraRows } from './extraRows'
 
-const paging = { pageSize: ORDERS_PAGE_SIZE }
-const get = (path: string, fields: object) =>
-  apiGet(
-    `${path}?${Object.entries(fields)
-      .map(([name, value]) => `${name}=${value}`)
-      .join('&')}`,
-  )
-
 function fetchRecords(market: ExtraMarket, scope: OrderScope, pageNo: number): Promise<unknown> {
   const isOpen = scope === 'open'
+  const paging = `pageNo=${pageNo}&pageSize=${ORDERS_PAGE_SIZE}`
   switch (market) {
     case 'forex':
       return isOpen
         ? apiGet('/uc/forex/positions')
-        : get('/uc/forex/positions/history', { page: pageNo, size: ORDERS_PAGE_SIZE })
+        : apiGet(`/uc/forex/positions/history?page=${pageNo}&size=${ORDERS_PAGE_SIZE}`)
     case 'options':
     case 'stocks':
-      return get('/tx/v2/options/orders', { inProgress: isOpen ? 1 : -1, pageNo, ...paging })
+      return apiGet(`/tx/v2/options/orders?inProgress=${isOpen ? 1 : -1}&${paging}`)
     case 'convert':
-      return get('/uc/convert/orders', { pageNo, ...paging })
+      return apiGet(`/uc/convert/orders?${paging}`)
     case 'p2p':
-      return apiPost('/uc/p2p/order-list', { pageNo, ...paging, ...(isOpen && { orderStatus: 'running' }) })
+      return apiPost('/uc/p2p/order-list', {
+        pageNo,
+        pageSize: ORDERS_PAGE_SIZE,
+        ...(isOpen && { orderStatus: 'running' }),
+      })
   }
 }
 

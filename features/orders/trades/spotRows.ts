@@ -9,6 +9,7 @@ import { resolveMobileSpotFeeShown } from './tradeFigures'
 const types: Record<string, string> = {
   '0': 'market',
   MARKET: 'market',
+  MARKET_PRICE: 'market',
   '2': 'stop-market',
   STOP_MARKET: 'stop-market',
   '3': 'trailing',
@@ -22,7 +23,7 @@ export function mapSpotOrderRow(record: SpotOrderRecord, scope: OrderScope): Ord
   const amount = number('amount')
   const filled = number('filledQuantity', 'tradedAmount', 'filled')
   // A purchase at market price has the money to spend as its `amount`, and the estimated coins as `amount2`.
-  const spendsMoney = side === 'buy' && (type !== 'limit' || record.type === 'MARKET_PRICE')
+  const spendsMoney = side === 'buy' && type !== 'limit'
   const wanted = spendsMoney ? number('amount2') : 0
   const status = spotStatus(record.status, filled, spendsMoney ? 0 : amount, scope)
   const reason = systemCancelReason(record, status)

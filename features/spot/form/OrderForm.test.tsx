@@ -90,7 +90,7 @@ test('the exchange says why it refuses, and everything typed stays', async () =>
   await press('Buy BTC')
   await screen.findByText('Insufficient balance')
   expect(field('Amount').props.value).toBe('900')
-  await fireEvent.press(screen.getByRole('radio', { name: 'Sell' }))
+  await press('Sell', 'radio')
   expect(screen.queryByText('Insufficient balance')).toBeNull()
 })
 

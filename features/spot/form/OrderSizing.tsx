@@ -16,10 +16,10 @@ import { useFees, useSpotBalance } from './orderQueries'
 import {
   effectivePrice,
   isMarketLike,
-  maxOrder,
   orderTotal,
   reserveFeeRate,
   shownFeeRate,
+  type OrderDraft,
 } from './orderRules'
 import { sizeMobileSpotByPercent } from './sizing'
 import type { OrderFormState } from './useOrderForm'
@@ -50,30 +50,30 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
   const isOtherShare = draft.sizedFrom?.eq(freeFor(side)) === false
   const known = signedIn && (side === 'buy' ? quoteFunds : baseFunds) !== undefined
   const shownRate = shownFeeRate(fees, orderType)
-  const reserveRate = reserveFeeRate(fees)
+
+  const sizeOf = (pct: number, order: OrderDraft, last: number) =>
+    sizeMobileSpotByPercent({
+      pct,
+      side: order.side,
+      quoteBalance,
+      baseBalance,
+      effectivePrice: effectivePrice(order, last),
+      reserveFeeRate: reserveFeeRate(fees),
+    })
 
   function sizeBy(pct: number) {
     if (!signedIn) return
     const last = latestPrice(symbol)
     form.size((now) => {
-      const { amount, pctActive: percent } = sizeMobileSpotByPercent({
-        pct,
-        side: now.side,
-        quoteBalance,
-        baseBalance,
-        effectivePrice: effectivePrice(now, last),
-        reserveFeeRate: reserveRate,
-      })
+      const { amount, pctActive: percent } = sizeOf(pct, now, last)
       return { amount, percent, sizedFrom: freeFor(now.side), sizedAt: last }
     })
   }
 
   const most = (last: number) => {
-    const price = effectivePrice(draft, last)
     // Without a price nobody can say how much the money buys.
-    if (!known || (side === 'buy' && !(price > 0))) return '--'
-    const size = maxOrder(side, { quote: quoteBalance, base: baseBalance }, price, reserveRate)
-    return `${fmtSpendable(size, 4)} ${base}`
+    if (!known || (side === 'buy' && !(effectivePrice(draft, last) > 0))) return '--'
+    return `${fmtSpendable(sizeOf(100, draft, last).amount || 0, 4)} ${base}`
   }
   const money = (value: number, decimals: number) =>
     value > 0 ? `${fmtCoins(value, decimals)} ${quote}` : '--'

@@ -1,13 +1,4 @@
-import Big from 'big.js'
-import {
-  checkOrder,
-  maxOrder,
-  orderFields,
-  orderTotal,
-  priceText,
-  sanitize8,
-  type OrderDraft,
-} from './orderRules'
+import { checkOrder, orderFields, orderTotal, priceText, sanitize8, type OrderDraft } from './orderRules'
 
 const draft = (changes: Partial<OrderDraft> = {}): OrderDraft => ({
   side: 'buy',
@@ -68,16 +59,14 @@ test('what was typed is checked as it will be sent', () => {
   expect(problem({ orderType: 'market' }, 0)).toBe('noMarketPrice')
   expect(problem({ orderType: 'limit' }, 0)).toBeUndefined()
   expect(problem({ orderType: 'stop-market' })).toBe('stopPrice')
+  expect(problem({ orderType: 'stop-market', price: '', stopPrice: '700' })).toBeUndefined()
   const rates = ['', '0.09', '0.1', '10', '10.01'].map((callbackRate) =>
-    problem({ orderType: 'trailing-stop', callbackRate }),
+    problem({ orderType: 'trailing-stop', price: '', callbackRate }),
   )
   expect(rates).toEqual(['callbackRate', 'callbackRate', undefined, undefined, 'callbackRate'])
 })
 
-test('the largest possible order, the total, and cleaned numbers', () => {
-  const held = { quote: new Big(100), base: new Big(0) }
-  expect(maxOrder('buy', held, 20, 0.001)).toBe(4.995004)
-  expect(maxOrder('buy', held, 0, 0.001)).toBe(0)
+test('the total, and cleaned numbers', () => {
   expect(orderTotal(draft({ price: '' }), 650)).toBe(0)
   expect(['650.50', '0.123456789', 'abc', '1,000.10'].map(sanitize8)).toEqual([
     '650.5',

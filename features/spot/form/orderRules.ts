@@ -76,18 +76,6 @@ export function affordable(draft: OrderDraft, lastPrice: number): OrderDraft {
   return { ...draft, amount: plain(divideDown(money, new Big(lastPrice), 8)) }
 }
 
-/** What the balances buy or sell, in the base coin, when the fee is paid from them as well. */
-export function maxOrder(
-  side: OrderSide,
-  balances: { quote: Big; base: Big },
-  price: number,
-  feeRate: number,
-): number {
-  const withFee = new Big(feeRate).plus(1)
-  if (side === 'sell') return divideDown(balances.base, withFee, 6).toNumber()
-  return price > 0 ? divideDown(balances.quote, withFee.times(price), 6).toNumber() : 0
-}
-
 /** Rounds to 8 decimals, without trailing zeros. */
 export function sanitize8(text: string): string {
   const cleaned = sanitizeNum(text)

@@ -12,7 +12,7 @@ const purchase = { ...sale, side: 'buy', quoteBalance: '100.555', effectivePrice
 
 test.each([
   ['a sale keeps the fee back', sale, '1.498501'],
-  ['half of what is held', { ...sale, pct: 50 }, '0.75'],
+  ['half of very little', { ...sale, baseBalance: 0.0015, pct: 50 }, '0.00075'],
   ['a purchase spends whole cents', { ...purchase, pct: 50 }, '16.756666'],
   ['a purchase with everything keeps the fee back', purchase, '33.484848'],
   // 0.29 × 100 is 28.999999999999996 in floating point, and a cent would be missing.

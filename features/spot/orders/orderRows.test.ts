@@ -30,6 +30,12 @@ test.each([
     { type: '2', price: '0', stopPrice: '650.5' },
     { type: 'stop', price: 650.5 },
   ],
+  [
+    'a trailing order has its own price',
+    { type: 3, price: 640, stopPrice: 650, symbol: '', coinSymbol: 'BTC/USDT' },
+    { price: 640, pair: 'BTC/USDT' },
+  ],
+  ['a sale has its coins as amount', { ...marketBuy, direction: 1 }, { amount: 100, quoteAmount: false }],
   ['a cancel that is under way', { cancelRequestedAt: '2026-03-07' }, { cancelRequested: true }],
   ['a cancel that nobody asked for', { cancelRequestedAt: ' NULL ' }, { cancelRequested: false }],
   ['nothing at all', {}, { id: '', pair: '--', side: 'buy', type: 'limit', price: 0, pct: 0, time: '' }],

@@ -82,7 +82,7 @@ export function mapOpenOrder(record: SpotOrderRecord): OpenOrderRow {
   const filled = readNumber(firstPresent(record, 'filledQuantity', 'tradedAmount', 'filled'))
   return {
     id: readText(firstPresent(record, 'id', 'orderId')),
-    pair: readText(firstPresent(record, 'symbol', 'coinSymbol')) || '--',
+    pair: readText(record.symbol) || readText(record.coinSymbol) || '--',
     side,
     type,
     price: price > 0 ? price : readNumber(record.stopPrice),
@@ -90,7 +90,7 @@ export function mapOpenOrder(record: SpotOrderRecord): OpenOrderRow {
     quoteAmount: spendsMoney && coins <= 0,
     filled,
     pct: percentOfWhole(filled, amount),
-    time: readText(firstPresent(record, 'createDate', 'createTime')),
+    time: readText(record.createDate) || readText(record.createTime),
     cancelRequested: isSpotCancelRequested(record),
   }
 }
