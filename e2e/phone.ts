@@ -40,7 +40,7 @@ const EXPORT = 'EXPO_PUBLIC_DEV_PAGES=1 npm exec -- expo export --platform web -
 
 /** A Wednesday on which every market is open. No journey depends on the hour at which it runs. */
 const USUAL_TIME = '2026-06-17T14:07:00Z'
-/** Nor does any depend on the machine's time zone. In another than UTC, a local time taken for UTC shows. */
+/** The same zone on every machine, and not UTC: there, a local time and one in UTC would look the same. */
 process.env.TZ = 'Asia/Kolkata'
 
 let browser: Promise<Browser> | undefined

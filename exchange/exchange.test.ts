@@ -22,3 +22,29 @@ test('signs a person in, loses an answer when told to, and says which field it d
   await expect(ask('/uc/logout', { ...logout, body: '' })).rejects.toThrow('java.io.IOException')
   expect(exchange.people.bySession(token)).toBeUndefined()
 })
+
+test('a suspended account ends what is open, and does nothing new but what its restriction allows', async () => {
+  const exchange = await startExchange()
+  const signedIn = { ...headers, Authorization: String(exchange.tell('sign-in')) }
+  exchange.tell('user', { suspended: true, suspendedAllows: ['REPAY', 'REDEEM'] })
+  const isOff = async (path: string, form: Record<string, string> = {}) => {
+    const type = { 'Content-Type': 'application/x-www-form-urlencoded' }
+    const body = new URLSearchParams(form).toString()
+    const init = { method: 'POST', headers: { ...signedIn, ...type }, body }
+    return (await (await fetch('https://exchange.test' + path, init)).json()).code === 4031
+  }
+  const transfer = { currency_id: 'USDT', currency_name: 'USDT', amount: '1' }
+
+  for (const path of ['/tx/spot/add', '/tx/bot/start', '/uc/pay/send', '/uc/update-password', '/uc/p2p/pay'])
+    expect([path, await isOff(path)]).toEqual([path, true])
+  expect(await isOff('/uc/v2/asset/changev3', { ...transfer, from_field: 'spot', to_field: 'earn' })).toBe(
+    true,
+  )
+
+  expect(await isOff('/uc/v2/asset/changev3', { ...transfer, from_field: 'earn', to_field: 'spot' })).toBe(
+    false,
+  )
+  expect(await isOff('/uc/margin/repay', { loanId: '1', amount: '1' })).toBe(false)
+  expect(await isOff('/tx/spot/cancel', { orderId: '1' })).toBe(false)
+  expect(await isOff('/uc/giftcard/history', { pageNo: '1', pageSize: '1' })).toBe(false)
+})

@@ -11,6 +11,7 @@ import { openHub, type Hub, type Peer, type SocketDesk } from './hub.ts'
 import { openPeople, type People, type Person } from './people.ts'
 import { openPrices, type Prices } from './prices.ts'
 import { Refusal, refuse } from './refusal.ts'
+import { isSuspendedFrom } from './suspension.ts'
 
 /**
  * The exchange that the app talks to on a developer's machine and in tests. State lives in memory.
@@ -254,6 +255,8 @@ function readCall(request: FastifyRequest, reply: FastifyReply, rules: RouteRule
   const person = rules.session === 'none' ? undefined : people.bySession(token)
   if (rules.session === 'needed' && !person) throw refuse(4000, 'Please log in first')
   const body = (request.body ?? {}) as Record<string, unknown>
+  if (person && request.method !== 'GET' && isSuspendedFrom(person, request.routeOptions.url!, body))
+    throw refuse(4031, 'Your account is suspended. Please contact support.')
   const form = rules.json || multipart ? {} : (body as Record<string, string>)
   const query = { ...(request.query as Record<string, string>) }
   if (!rules.json && !multipart) checkFields(`${request.url}: form`, form, rules.form ?? [])

@@ -59,11 +59,12 @@ const wallets: Wallet[] = ['spot', 'funding', 'futures', 'options', 'earn', 'mar
 export function openPeople(now: () => number): People {
   const sessions = new Map<string, Person>()
   const all: Person[] = []
+  let lastId = 100_000
   return {
     all,
     add(email, password, record = {}) {
       const balances = Object.fromEntries(wallets.map((wallet) => [wallet, new Map()])) as Person['balances']
-      const person: Person = { id: 100001 + all.length, email, password, record, balances, ledger: [], now }
+      const person: Person = { id: ++lastId, email, password, record, balances, ledger: [], now }
       all.push(person)
       return person
     },

@@ -2,8 +2,8 @@ import type Big from 'big.js'
 import { randomBytes } from 'node:crypto'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { move, type Person, type Reason } from '../../people.ts'
-import { refuseSuspended } from '../wallet/outflow.ts'
-import { readSum } from '../wallet/transfers.ts'
+import { readSum } from '../../sums.ts'
+import { isOpenToAll } from '../../suspension.ts'
 import { apiKeysOf } from './keyRecords.ts'
 
 const REMOVED = -1
@@ -59,7 +59,6 @@ export default function subAccounts(exchange: Exchange): void {
   )
 
   exchange.post('/uc/sub/create', { session: 'needed', form: ['label?'] }, ({ person, form }) => {
-    refuseSuspended(person)
     if (family(person).filter(({ status }) => status !== REMOVED).length >= MOST)
       throw refuse(500, `You have ${MOST} sub-accounts already`)
     const sub: SubAccount = {
@@ -102,14 +101,13 @@ export default function subAccounts(exchange: Exchange): void {
     for (const right of rights) sub.rights[right] = form.frozen === 'true' ? 0 : 1
     note(person, sub, 'FREEZE')
   })
-  const closed: Record<string, (typeof rights)[number]> = {
-    '/tx/spot/add': 'canTrade',
-    '/uc/withdraw/apply/code': 'canWithdraw',
-  }
-  exchange.http.addHook('preHandler', async ({ url, headers }, reply) => {
-    const right = closed[url]
-    const owner = right && people.bySession(headers.authorization ?? '')
-    if (owner?.master && find(owner.master, `${owner.id}`).rights[right!] === 0)
+  const trades =
+    /^\/tx\/|^\/uc\/(margin\/(trade|borrow)|forex\/(order|position)|copy-trader|v2\/asset\/flash)/
+  exchange.http.addHook('preHandler', async ({ method, headers, routeOptions: { url = '' } }, reply) => {
+    const right = /withdraw\/apply/.test(url) ? 'canWithdraw' : trades.test(url) ? 'canTrade' : undefined
+    const owner =
+      method !== 'GET' && right && !isOpenToAll(url) && people.bySession(headers.authorization ?? '')
+    if (owner && owner.master && find(owner.master, `${owner.id}`).rights[right!] === 0)
       return reply.send({ code: 500, message: 'Your master account has switched this off', data: null })
     return undefined
   })
@@ -148,7 +146,6 @@ export default function subAccounts(exchange: Exchange): void {
     '/uc/sub/transfer',
     { session: 'needed', form: ['subId', 'direction', 'coin', 'amount', 'reqId'] },
     ({ person, form: { subId, direction = '', coin = '', amount, reqId = '' } }) => {
-      refuseSuspended(person)
       const sub = find(person, subId)
       if (!isNew(person, reqId)) return
       const sum = readSum(amount)
@@ -163,7 +160,6 @@ export default function subAccounts(exchange: Exchange): void {
     },
   )
   exchange.post('/uc/sub/push', { session: 'needed', form: ['subId', 'reqId'] }, ({ person, form }) => {
-    refuseSuspended(person)
     const sub = find(person, form.subId)
     if (!isNew(person, form.reqId)) return
     for (const [coin, { available }] of sub.person.balances.spot)

@@ -51,12 +51,6 @@ export default function announcements(exchange: Exchange): void {
     const page = Object.hasOwn(pages, key) ? pages[key] : undefined
     return page ?? { title: key, content: null }
   })
-  /** { title, content, kind } publishes something new. */
-  exchange.control('announce', (body) => {
-    const fresh = { id: 301 + news.length, at: exchange.now(), title: '', content: '', ...body }
-    news.unshift(fresh)
-    return fresh.id
-  })
 }
 
 /** Markup that tries to run scripts: the app must let none of it run. */

@@ -1,7 +1,6 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import type { Person } from '../../people.ts'
 import { utcTime } from '../../times.ts'
-import { refuseSuspended } from '../wallet/outflow.ts'
 
 const DAY = 86_400_000
 
@@ -44,8 +43,6 @@ const competitions: Competition[] = [
 export default function tradingCompetitions(exchange: Exchange): void {
   const openedAt = exchange.now()
   const joined = new Map<Competition, Set<Person>>(competitions.map((one) => [one, new Set()]))
-  /** Who was ruled out, and why. */
-  const ruledOut = new Map<Person, string>()
 
   exchange.get('/uc/competition/list', { session: 'optional' }, ({ person }) => ({
     records: competitions.map((one) => {
@@ -59,7 +56,7 @@ export default function tradingCompetitions(exchange: Exchange): void {
           prizeDistribution: prizes,
         },
         ...{ participants: others + joined.get(one)!.size, maxParticipants: most },
-        ...{ joined: isIn ? 1 : 0, disqualified: isIn && ruledOut.has(person) },
+        ...{ joined: isIn ? 1 : 0, disqualified: false },
       }
     }),
   }))
@@ -80,8 +77,7 @@ export default function tradingCompetitions(exchange: Exchange): void {
       return {
         entries: isIn ? [...others, own] : others,
         myRank: isIn ? 5 : null,
-        meDisqualified: isIn && ruledOut.has(person),
-        meDisqualifiedReason: (isIn && ruledOut.get(person)) || null,
+        meDisqualified: false,
         lastUpdated: new Date(exchange.now()).toISOString(),
       }
     },
@@ -91,7 +87,6 @@ export default function tradingCompetitions(exchange: Exchange): void {
     '/uc/competition/join',
     { session: 'needed', form: ['competitionId'] },
     ({ person, form }) => {
-      refuseSuspended(person)
       const one = competitions.find(({ publicId }) => publicId === form.competitionId)
       if (!one || !['active', 'upcoming'].includes(one.status))
         throw refuse(500, 'This competition is closed')
@@ -99,10 +94,4 @@ export default function tradingCompetitions(exchange: Exchange): void {
       joined.get(one)!.add(person)
     },
   )
-
-  /** Staff rules somebody out: { reason, email? }. */
-  exchange.control('disqualify', ({ reason, email = exchange.demo.email }) => {
-    const person = exchange.people.byEmail(String(email))
-    if (person) ruledOut.set(person, String(reason))
-  })
 }

@@ -1,7 +1,7 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import { pageOf } from '../../paging.ts'
 import { balanceOf, type Person } from '../../people.ts'
-import { readSum } from '../futures/futuresOrders.ts'
+import { readSum } from '../../sums.ts'
 import { copiesOf, type Copy, type Follow } from './copyEngine.ts'
 import { leadsOf } from './leadTraders.ts'
 
@@ -106,8 +106,8 @@ export default function copyTrading(exchange: Exchange): void {
     ({ person, form, request }) => {
       if (request.headers['x-order-source'] !== 'mobile') throw refuse(400, 'X-Order-Source is missing')
       const lead = leadsOf(exchange).find(({ id, status }) => String(id) === form.traderId && status === 1)
-      const budget = readSum('allInvestAmount', form.allInvestAmount)
-      const perOrder = readSum('amountPerOrder', form.amountPerOrder)
+      const budget = readSum(form.allInvestAmount, 'allInvestAmount')
+      const perOrder = readSum(form.amountPerOrder, 'amountPerOrder')
       if (!lead) throw refuse(500, 'Trader not found')
       if (lead.paused) throw refuse(500, 'Trader is currently not available')
       if (lead.person === person) throw refuse(500, 'You cannot copy yourself')

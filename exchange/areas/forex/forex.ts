@@ -2,8 +2,9 @@ import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { pageOf } from '../../paging.ts'
 import { freeze, type Wallet } from '../../people.ts'
-import { utcTime } from '../../times.ts'
-import { pass, readSum } from '../wallet/transfers.ts'
+import { readSum } from '../../sums.ts'
+import { localTime, utcTime } from '../../times.ts'
+import { pass } from '../wallet/transfers.ts'
 import { forexOf, type ForexPosition, type PendingOrder, type Wish } from './forexEngine.ts'
 import { instruments } from './forexMarket.ts'
 
@@ -123,7 +124,7 @@ export default function forex(exchange: Exchange): void {
           closePrice: position.closePrice,
           realizedPnl: position.profit.toNumber(),
           commission: position.commission.toFixed(2),
-          closedAt: utcTime(position.closedAt),
+          closedAt: localTime(position.closedAt),
           closeReason: position.reason === 'CLOSED' ? '' : position.reason,
           status: position.reason === 'LIQUIDATION' ? 'LIQUIDATED' : 'CLOSED',
         })),

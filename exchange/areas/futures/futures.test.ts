@@ -75,6 +75,18 @@ test('every way out of a position gives back its margin, and the log tells of al
   expect(unexplained('BTC')).toBeCloseTo(before[1]!, 8)
 })
 
+test('no more leaves the wallet than it reports as withdrawable, which is less while a position loses', async () => {
+  const { exchange, send, order, held } = await begin()
+  await order({ marginMode: 'cross' })
+  exchange.tell('move-price', { coin: 'BTC', percent: -3 })
+  const most = exchange.futures.withdrawable(exchange.demo, 'USDT')
+  expect(most.toNumber()).toBeLessThan(held().available.toNumber() - 100)
+  const way = { currency_id: 'USDT', currency_name: 'USDT', from_field: 'futures', to_field: 'spot' }
+  const transfer = async (amount: string) => (await send('/uc/v2/asset/changev3', { ...way, amount })).message
+  expect(await transfer(most.plus(1).toFixed())).toBe('Insufficient balance')
+  expect(await transfer(most.toFixed())).toBe('success')
+})
+
 test('all the money there is buys a cheap coin, to the last digit', async () => {
   const { exchange, order, held } = await begin()
   const { id } = exchange.futures.contracts.find(({ symbol }) => symbol === 'PEPE/USDT')!

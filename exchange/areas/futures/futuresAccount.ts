@@ -8,8 +8,6 @@ import { profitOf } from './futuresRules.ts'
 export default function futuresAccount(exchange: Exchange): void {
   const { futures } = exchange
   rememberFutures(exchange, exchange.demo)
-  const account = { crossEnabled: true, modes: ['SINGLE_ASSET'] }
-  const chosen = new WeakMap<Person, string>()
 
   exchange.get('/tx/coin/symbol-thumb-v2', { session: 'optional' }, () => futures.contracts.map(contractRow))
 
@@ -21,15 +19,13 @@ export default function futuresAccount(exchange: Exchange): void {
       available.times(0),
     )
     const margin = mine.reduce((sum, one) => sum.plus(one.margin).plus(one.added), available.times(0))
-    const free = profit.lt(0) ? available.plus(profit) : available
     return {
       balance: available.toFixed(),
       marginBalance: available.plus(frozen).plus(profit).toFixed(8),
       initialMargin: margin.toFixed(8),
       lockedMargin: frozen.minus(margin).toNumber(),
       unrealizedPnl: profit.toFixed(8),
-      // A reserve for the funding fee stays behind.
-      maxWithdrawable: free.gt(0) ? free.times(mine.length > 0 ? 0.9 : 1).toFixed() : '0',
+      maxWithdrawable: futures.withdrawable(person, coin).toFixed(),
     }
   }
   exchange.get('/tx/futures/wallet/usdt', { session: 'needed' }, ({ person }) => {
@@ -47,26 +43,21 @@ export default function futuresAccount(exchange: Exchange): void {
     return { rate: '0.0001', intervalHours: query.symbol === 'BTC/USDT' ? 8 : '4' }
   })
 
-  exchange.get('/tx/futures/cross-account', { session: 'optional' }, () => ({
-    crossEnabled: account.crossEnabled,
-  }))
-  exchange.get('/tx/futures/asset-mode', { session: 'optional' }, ({ person }) => ({
-    mode: (person && chosen.get(person)) ?? 'SINGLE_ASSET',
-    available: account.modes,
-    comingSoon: ['MULTI_ASSET'].filter((mode) => !account.modes.includes(mode)),
+  exchange.get('/tx/futures/cross-account', { session: 'optional' }, () => ({ crossEnabled: true }))
+  exchange.get('/tx/futures/asset-mode', { session: 'optional' }, () => ({
+    mode: 'SINGLE_ASSET',
+    available: ['SINGLE_ASSET'],
+    comingSoon: ['MULTI_ASSET'],
   }))
   exchange.post('/tx/futures/asset-mode', { session: 'needed', form: ['mode'] }, ({ person, form }) => {
-    if (!account.modes.includes(form.mode!)) throw refuse(500, 'This asset mode is not available')
+    if (form.mode !== 'SINGLE_ASSET') throw refuse(500, 'This asset mode is not available')
     if (futures.positions(person).length > 0) throw refuse(500, 'Close all positions first')
-    chosen.set(person, form.mode!)
   })
   /** Everything closed and cancelled, the money back, the past forgotten: { email }. */
   exchange.control('futures-clear', ({ email = exchange.demo.email }) => {
     const person = exchange.people.byEmail(String(email))!
     futures.forget(person)
   })
-  /** What the exchange has switched on: { crossEnabled, modes: ['SINGLE_ASSET', 'MULTI_ASSET'] }. */
-  exchange.control('futures-account', (changes) => Object.assign(account, changes))
   /** The market jumps: { coin, price } or { coin, percent }. */
   exchange.control('move-price', ({ coin, price, percent = 0 }) => {
     const name = String(coin)

@@ -253,6 +253,15 @@ export function openFuturesEngine(exchange: { prices: Prices; now(): number }) {
       )
   }
 
+  /** What may leave the futures wallet: no money that open positions have lost, nor a reserve for their funding fee. */
+  function withdrawable(person: Person, settle: string): Big {
+    const open = tickets.filter((one) => one.person === person && one.contract.settle === settle)
+    const profit = open.reduce((sum, one) => sum.plus(profitOf(one, markOf(one.contract))), zero)
+    const { available } = balanceOf(person, 'futures', settle)
+    const free = profit.lt(0) ? available.plus(profit) : available
+    return free.gt(0) ? free.times(open.length > 0 ? 0.9 : 1) : zero
+  }
+
   function isDue({ contract, direction, price, trigger, waitsForRise }: Entrust): boolean {
     if (price) return hasCome(price, direction, entryOf(contract, direction))
     return hasCome(trigger!, waitsForRise ? 1 : 0, markOf(contract))
@@ -272,6 +281,7 @@ export function openFuturesEngine(exchange: { prices: Prices; now(): number }) {
     close,
     closeFrom,
     positions,
+    withdrawable,
     lock,
     release,
     /** For tests that begin with nothing. */

@@ -1,7 +1,7 @@
-import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
+import { readSum } from '../../sums.ts'
 import type { Closing, Entrust, FuturesWish } from './futuresEngine.ts'
 import { liquidationPrice, type Direction } from './futuresRules.ts'
 
@@ -27,7 +27,7 @@ export default function futuresOrders(exchange: Exchange): void {
     if (!allowed.includes(form.leverage!)) throw refuse(500, `Leverage ${form.leverage} is not available`)
     if (form.marginMode !== 'isolated' && form.marginMode !== 'cross')
       throw refuse(400, `marginMode "${form.marginMode}" is not known`)
-    const volume = readSum('volume', form.volume)
+    const volume = readSum(form.volume, 'volume')
     if (contract.isInverse && !volume.eq(volume.round(0))) throw refuse(500, 'Contracts are traded whole')
     return {
       person,
@@ -50,7 +50,7 @@ export default function futuresOrders(exchange: Exchange): void {
       const wish = readWish(exchange.demo, form)
       const { contract, direction } = wish
       const entry = futures.entryOf(contract, direction)
-      const price = form.price ? readSum('price', form.price) : entry
+      const price = form.price ? readSum(form.price, 'price') : entry
       const { value, margin, fee } = futures.costOf(wish, price)
       return {
         requiredMargin: margin.toFixed(),
@@ -108,10 +108,10 @@ export default function futuresOrders(exchange: Exchange): void {
       const { id } = futures.place({
         ...wish,
         type,
-        price: type === 'limit' ? readSum('entrustPrice', form.entrustPrice) : undefined,
-        trigger: type === 'stop' ? readSum('triggerPrice', form.triggerPrice) : undefined,
-        ...(form.targetProfitPrice && { takeProfit: readSum('targetProfitPrice', form.targetProfitPrice) }),
-        ...(form.stopLossPrice && { stopLoss: readSum('stopLossPrice', form.stopLossPrice) }),
+        price: type === 'limit' ? readSum(form.entrustPrice, 'entrustPrice') : undefined,
+        trigger: type === 'stop' ? readSum(form.triggerPrice, 'triggerPrice') : undefined,
+        ...(form.targetProfitPrice && { takeProfit: readSum(form.targetProfitPrice, 'targetProfitPrice') }),
+        ...(form.stopLossPrice && { stopLoss: readSum(form.stopLossPrice, 'stopLossPrice') }),
       })
       return { orderId: id, reduceOnly: false }
     },
@@ -168,12 +168,6 @@ export default function futuresOrders(exchange: Exchange): void {
         }))
     },
   )
-}
-
-export function readSum(name: string, text: string | undefined): Big {
-  if (!/^\d+(\.\d+)?$/.test(text ?? '') || new Big(text!).lte(0))
-    throw refuse(400, `${name} "${text}" is not a plain sum`)
-  return new Big(text!)
 }
 
 const commonRow = ({ contract, direction, leverage, isolated, type }: FuturesWish) => ({

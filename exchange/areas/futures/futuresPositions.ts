@@ -2,8 +2,8 @@ import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
+import { readSum } from '../../sums.ts'
 import type { Position, Ticket } from './futuresEngine.ts'
-import { readSum } from './futuresOrders.ts'
 import { liquidationPrice, profitOf, smaller, valueOf } from './futuresRules.ts'
 
 /** Open positions, and everything that changes them. */
@@ -154,7 +154,7 @@ export default function futuresPositions(exchange: Exchange): void {
     { session: 'needed', form: ['orderId', 'tp', 'sl'] },
     ({ person, form }) => {
       const ticket = ticketOf(person, form.orderId)
-      const level = (name: 'tp' | 'sl') => (Number(form[name]) === 0 ? undefined : readSum(name, form[name]))
+      const level = (name: 'tp' | 'sl') => (Number(form[name]) === 0 ? undefined : readSum(form[name], name))
       Object.assign(ticket, { takeProfit: level('tp'), stopLoss: level('sl') })
     },
   )
@@ -166,7 +166,7 @@ export default function futuresPositions(exchange: Exchange): void {
       { session: 'needed', form: ['orderId', 'amount', 'reqId'] },
       ({ person, form }) => {
         const ticket = ticketOf(person, form.orderId)
-        const amount = readSum('amount', form.amount)
+        const amount = readSum(form.amount)
         if (!ticket.isolated) throw refuse(500, 'Only isolated positions have a margin of their own')
         if (!form.reqId) throw refuse(400, 'reqId is empty')
         // Sent again after a lost answer: it is done already.
@@ -216,7 +216,7 @@ export default function futuresPositions(exchange: Exchange): void {
 
 /** The volume to close: no more than is open, and whole contracts only. */
 function volumeOf({ contract, volume }: Position | Ticket, text: string | undefined): Big {
-  const wanted = readSum('volume', text)
+  const wanted = readSum(text, 'volume')
   if (contract.isInverse && !wanted.eq(wanted.round(0))) throw refuse(500, 'Contracts are traded whole')
   return smaller(wanted, volume)
 }

@@ -1,8 +1,9 @@
 import Big from 'big.js'
 import { randomBytes, randomInt } from 'node:crypto'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { move, type Person } from '../../people.ts'
-import { demandOutflowCodes, refuseSuspended } from '../wallet/outflow.ts'
+import { demandOutflowCodes } from '../wallet/outflow.ts'
 
 const DAY = 86_400_000
 const COINS = ['USDT', 'BTC', 'ETH', 'BNB', 'SOL', 'XRP']
@@ -74,10 +75,8 @@ export default function giftCards(exchange: Exchange): void {
 
   const newestFirst = (mine: (card: GiftCard) => boolean) =>
     cards.filter(mine).sort((one, other) => other.createdAt - one.createdAt || other.id - one.id)
-  function page<Row>(rows: Row[], { pageNo, pageSize }: Record<string, string>): Row[] {
-    const size = Math.min(Number(pageSize), LONGEST_PAGE)
-    return rows.slice((Number(pageNo) - 1) * size, Number(pageNo) * size)
-  }
+  const page = <Row>(rows: Row[], { pageNo, pageSize }: Record<string, string>): Row[] =>
+    pageOf(rows, { pageNo, pageSize: String(Math.min(Number(pageSize), LONGEST_PAGE)) })
   const time = (at: number | undefined) => (at === undefined ? null : new Date(at).toISOString())
   const nameOf = ({ id, record }: Person) => record.nickname ?? `User #${id}`
   const isOpen = (card: GiftCard | undefined): card is GiftCard => card?.status === 'active'
@@ -89,7 +88,6 @@ export default function giftCards(exchange: Exchange): void {
       form: ['style', 'coin', 'amount', 'quantity', 'type', 'message', 'emailCode?', 'totpCode?'],
     },
     ({ person, form }) => {
-      refuseSuspended(person)
       const { style = '', coin = '', amount = '', type, message = '' } = form
       const quantity = Number(form.quantity)
       if (!STYLES.includes(style) || !COINS.includes(coin) || type !== 'fixed')
@@ -198,7 +196,6 @@ export default function giftCards(exchange: Exchange): void {
     '/uc/giftcard/share',
     { session: 'needed', form: ['id', 'emailCode?', 'totpCode?'] },
     ({ person, form }) => {
-      refuseSuspended(person)
       const card = ownDraft(person, form.id)
       const bound = { cardId: form.id, coin: card.coin, amount: card.amount.toFixed() }
       demandOutflowCodes(exchange, person, { purpose: 'giftcard_release', ...bound }, form)
@@ -227,7 +224,6 @@ export default function giftCards(exchange: Exchange): void {
   })
 
   exchange.post('/uc/giftcard/claim', { session: 'needed', form: ['code'] }, ({ person, form }) => {
-    refuseSuspended(person)
     if (!/^\d{12}$/.test(form.code!)) throw refuse(400, 'a secret key has 12 digits')
     const card = cards.find(({ secretKey }) => secretKey === form.code)
     // What is still a draft is nobody's yet: its key must not even be known to exist.

@@ -1,6 +1,8 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { move, type Person } from '../../people.ts'
+import { readSum } from '../../sums.ts'
 import { utcTime } from '../../times.ts'
 
 const [HOUR, DAY] = [3_600_000, 86_400_000]
@@ -112,8 +114,8 @@ export default function ieo(exchange: Exchange): void {
   ]
   const givenOut = ({ closesAfter }: Project) => utcTime(openedAt + closesAfter + 2 * DAY)
 
-  exchange.get('/uc/ieo/page-query', { session: 'none', query: ['pageNo', 'pageSize'] }, () => ({
-    content: projects.map((project) => ({
+  exchange.get('/uc/ieo/page-query', { session: 'none', query: ['pageNo', 'pageSize'] }, ({ query }) => ({
+    content: pageOf(projects, query).map((project) => ({
       id: String(project.id),
       [project.id % 2 ? 'name' : 'projectName']: project.name,
       coin: project.coin,
@@ -144,10 +146,14 @@ export default function ieo(exchange: Exchange): void {
     }
   })
 
-  exchange.get('/uc/ieo/user-order', { session: 'needed', query: ['page', 'limit'] }, ({ person }) => ({
-    records: orders
-      .filter((order) => order.person === person)
-      .map(({ id, project, paid, at, given }) => ({
+  exchange.get(
+    '/uc/ieo/user-order',
+    { session: 'needed', query: ['page', 'limit'] },
+    ({ person, query }) => ({
+      records: pageOf(
+        orders.filter((order) => order.person === person),
+        { pageNo: query.page, pageSize: query.limit },
+      ).map(({ id, project, paid, at, given }) => ({
         id,
         project_id: String(project.id),
         currencyName: project.coin,
@@ -158,7 +164,8 @@ export default function ieo(exchange: Exchange): void {
         distributionDate: givenOut(project),
         giveAmount: given?.toNumber() ?? null,
       })),
-  }))
+    }),
+  )
 
   exchange.post(
     '/uc/ieo/submit-order',
@@ -166,13 +173,12 @@ export default function ieo(exchange: Exchange): void {
     ({ person, form: { project_id, amount = '', pay_coin = '' } }) => {
       const project = projects.find(({ id }) => String(id) === project_id)
       if (!project) throw refuse(404, 'There is no such project')
-      if (!/^\d+(\.\d+)?$/.test(amount)) throw refuse(400, `amount "${amount}" is not a plain sum`)
       const age = exchange.now() - openedAt
       if (age < project.opensAfter || age >= project.closesAfter) throw refuse(500, 'This sale is not open')
       if (orders.some((order) => order.person === person && order.project === project))
         throw refuse(500, 'You have already subscribed to this project')
-      const paid = new Big(amount)
-      if (paid.lte(0) || paid.lt(project.min ?? 0) || paid.toNumber() > (project.max ?? Infinity))
+      const paid = readSum(amount)
+      if (paid.lt(project.min ?? 0) || paid.toNumber() > (project.max ?? Infinity))
         throw refuse(500, 'This amount is outside the limits of the sale')
       const price = prices.of(pay_coin)
       if (!coinsOf(project).includes(pay_coin) || price === 0)

@@ -1,6 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { freeze, move, writeDown, type Person } from '../../people.ts'
+import { readSum } from '../../sums.ts'
 import { utcTime } from '../../times.ts'
 
 const [HOUR, DAY] = [3_600_000, 86_400_000]
@@ -147,10 +148,9 @@ export default function launchpool(exchange: Exchange): void {
     ({ person, form: { projectId, amount = '', reqId } }) =>
       once(person, reqId, () => {
         const pool = poolOf(projectId)
-        if (!/^\d+(\.\d+)?$/.test(amount)) throw refuse(400, `amount "${amount}" is not a plain sum`)
         if (pool.status.toUpperCase() !== 'ACTIVE' || exchange.now() >= endOf(pool))
           throw refuse(500, 'This pool takes no stakes')
-        const stake = new Big(amount)
+        const stake = readSum(amount)
         const position = positionOf(person, pool)
         if (stake.lt(pool.min)) throw refuse(500, `The minimum stake is ${pool.min} ${pool.stakeCoin}`)
         if (position.staked.plus(stake).gt(pool.max))

@@ -2,7 +2,8 @@ import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { pageOf } from '../../paging.ts'
 import { move, type Person } from '../../people.ts'
-import { written } from '../wallet/ledgerRows.ts'
+import { readSum } from '../../sums.ts'
+import { localTime } from '../../times.ts'
 
 const DAY = 86_400_000
 const zero = new Big(0)
@@ -26,7 +27,7 @@ interface Loan {
   collateral: Big
   principal: Big
   interest: Big
-  /** All that was ever lent, and the interest already paid for it. */
+  /** What was lent at the start, and the interest paid so far. */
   lent: Big
   interestPaid: Big
   /** Until when interest has been counted. */
@@ -102,7 +103,7 @@ export default function loans(exchange: Exchange): void {
       priceAtEvent: String(prices.of(loan.config.coin)),
       ltvBefore: before.toFixed(),
       ltvAfter: ltvOf(loan).toNumber(),
-      createdAt: written(at),
+      createdAt: localTime(at),
       ...Object.fromEntries(texts),
     })
   }
@@ -126,8 +127,8 @@ export default function loans(exchange: Exchange): void {
       originalLoanAmount: original && original.loan.toFixed(),
       originalCollateralAmount: original && original.collateral.toNumber(),
       originalAccruedInterest: original && original.interest.toFixed(),
-      createdAt: written(at),
-      dueDate: written(dueAt),
+      createdAt: localTime(at),
+      dueDate: localTime(dueAt),
     }
   }
 
@@ -163,11 +164,6 @@ export default function loans(exchange: Exchange): void {
     if (loan.closed !== undefined) throw refuse(500, 'This loan is closed')
     return loan
   }
-  function sum(text: string | undefined, name: string): Big {
-    if (!text || !/^\d+(\.\d+)?$/.test(text) || Number(text) === 0)
-      throw refuse(400, `${name} "${text}" is no sum`)
-    return new Big(text)
-  }
 
   exchange.get('/uc/loan/collateral/health/:id', { session: 'needed' }, ({ person, params }) => {
     const loan = loanOf(person, params.id)
@@ -177,7 +173,7 @@ export default function loans(exchange: Exchange): void {
   exchange.get(
     '/uc/loan/collateral/history',
     { session: 'needed', query: ['orderId', 'pageNo', 'pageSize'] },
-    ({ person, query }) => ({ records: loanOf(person, query.orderId).events }),
+    ({ person, query }) => ({ records: pageOf(loanOf(person, query.orderId).events, query) }),
   )
 
   const most = ({ coin, levels }: Config, amount: Big) => amount.times(prices.of(coin)).times(levels[0])
@@ -192,7 +188,7 @@ export default function loans(exchange: Exchange): void {
     { session: 'optional', form: ['coin', 'amount'] },
     ({ form }) => {
       const config = configOf(form.coin)
-      return { maxBorrow: most(config, sum(form.amount, 'amount')).toFixed(), price: prices.of(config.coin) }
+      return { maxBorrow: most(config, readSum(form.amount)).toFixed(), price: prices.of(config.coin) }
     },
   )
 
@@ -201,8 +197,8 @@ export default function loans(exchange: Exchange): void {
     { session: 'needed', form: ['collateralCoin', 'collateralAmount', 'loanAmount', 'termDays'] },
     ({ person, form }) => {
       const config = configOf(form.collateralCoin)
-      const collateral = sum(form.collateralAmount, 'collateralAmount')
-      const amount = sum(form.loanAmount, 'loanAmount')
+      const collateral = readSum(form.collateralAmount, 'collateralAmount')
+      const amount = readSum(form.loanAmount, 'loanAmount')
       const days = Number(form.termDays)
       if (!Number.isInteger(days) || days < 1 || days > (config.days || 365))
         throw refuse(500, 'This term is not offered')
@@ -223,7 +219,7 @@ export default function loans(exchange: Exchange): void {
     { session: 'needed', form: ['orderId', 'amount', 'fullRepay'] },
     ({ person, form }) => {
       const loan = running(person, form.orderId)
-      const amount = sum(form.amount, 'amount')
+      const amount = readSum(form.amount)
       const before = ltvOf(loan)
       countInterest(loan)
       const debt = loan.principal.plus(loan.interest)
@@ -260,7 +256,7 @@ export default function loans(exchange: Exchange): void {
     { session: 'needed', form: ['orderId', 'amount'] },
     ({ person, form }) => {
       const loan = running(person, form.orderId)
-      const amount = sum(form.amount, 'amount')
+      const amount = readSum(form.amount)
       const { coin } = loan.config
       const before = ltvOf(loan)
       if (!move(person, 'spot', coin, amount.times(-1), { kind: 'COLLATERAL_LOCKED', number: loan.id }))

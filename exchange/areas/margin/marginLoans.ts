@@ -1,8 +1,8 @@
-import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { pageOf } from '../../paging.ts'
-import { accountsOf, readAccount } from './marginAccount.ts'
+import { readSum } from '../../sums.ts'
 import { hourlyRate, marginPair, type MarginLoan, type MarginRepayment } from './marginAccounts.ts'
+import { accountsOf, readAccount } from './marginOverview.ts'
 
 const HOURS_A_YEAR = 24 * 365
 
@@ -31,7 +31,7 @@ export default function marginLoans(exchange: Exchange): void {
         .filter(({ loan }) => loan.account.person === person)
         .filter(({ loan }) => query.loanId === undefined || String(loan.id) === query.loanId)
         .toReversed()
-      return { records: rows.slice(0, Number(query.pageSize)).map(repaymentRow), total: rows.length }
+      return { records: pageOf(rows, query).map(repaymentRow), total: rows.length }
     },
   )
 
@@ -85,12 +85,6 @@ export default function marginLoans(exchange: Exchange): void {
       loans.forEach((loan) => margin.repay(loan, margin.debtOf(loan)))
     },
   )
-}
-
-export function readSum(text: string | undefined): Big {
-  if (!/^\d+(\.\d+)?$/.test(text ?? '')) throw refuse(400, `"${text}" is not a plain number`)
-  if (new Big(text!).lte(0)) throw refuse(500, 'Invalid amount')
-  return new Big(text!)
 }
 
 const time = (at: number | undefined) => (at === undefined ? null : new Date(at).toISOString())

@@ -1,9 +1,9 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import { pageOf } from '../../paging.ts'
-import { readAccount } from './marginAccount.ts'
+import { readSum } from '../../sums.ts'
 import { marginPair } from './marginAccounts.ts'
 import type { MarginOrder } from './marginEngine.ts'
-import { readSum } from './marginLoans.ts'
+import { readAccount } from './marginOverview.ts'
 import { rememberMargin } from './marginPast.ts'
 
 /** Orders paid from margin accounts, and the levels at which positions end. */
@@ -45,14 +45,17 @@ export default function marginOrders(exchange: Exchange): void {
       const type = oneOf(form.orderType, 'limit', 'market')
       if ((type === 'limit') !== (form.price !== undefined))
         throw refuse(400, `a ${type} order ${form.price ? 'has no' : 'needs a'} price`)
+      const leverage = Number(form.leverage)
+      if (!Number.isInteger(leverage) || leverage < 1 || leverage > pair.maxLeverage)
+        throw refuse(500, `Leverage ${form.leverage} is not available`)
       const order = margin.place({
         account: readAccount(exchange, person, { ...form, pairSymbol: pair.base + pair.quote }),
         pair,
         side: oneOf(form.side, 'BUY', 'SELL') === 'BUY' ? 'buy' : 'sell',
         type,
         amount: readSum(form.amount),
-        price: form.price === undefined ? undefined : readSum(form.price),
-        leverage: readSum(form.leverage).toNumber(),
+        price: form.price === undefined ? undefined : readSum(form.price, 'price'),
+        leverage,
         autoBorrow: oneOf(form.autoBorrow, 'true', 'false') === 'true',
         autoRepay: oneOf(form.autoRepay, 'true', 'false') === 'true',
       })

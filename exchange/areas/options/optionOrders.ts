@@ -1,7 +1,7 @@
-import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { pageOf } from '../../paging.ts'
 import { balanceOf } from '../../people.ts'
+import { readSum } from '../../sums.ts'
 import { durations, optionsOf, type OptionTrade } from './optionEngine.ts'
 
 const MINUTE = 60_000
@@ -66,16 +66,16 @@ export default function optionOrders(exchange: Exchange): void {
 
   const place =
     (isStock: boolean) => (call: { person: OptionTrade['person']; form: Record<string, string> }) => {
-      const { currencyName = '', code, type, seconds, amount = '' } = call.form
+      const { currencyName = '', code, type, seconds, amount } = call.form
       if (code !== currencyName) throw refuse(400, 'code and currencyName differ')
-      if (!/^\d+(\.\d+)?$/.test(amount)) throw refuse(400, `"${amount}" is no amount`)
+      if (type !== '0' && type !== '1') throw refuse(400, `type "${type}" is not known`)
       engine.place({
         person: call.person,
         isStock,
         symbol: currencyName,
         isUp: type === '1',
         seconds: Number(seconds),
-        stake: new Big(amount),
+        stake: readSum(amount),
       })
     }
   const fields = ['category', 'currencyName', 'type', 'seconds', 'amount', 'code', 'lang']

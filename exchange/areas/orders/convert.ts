@@ -2,8 +2,8 @@ import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { pageOf } from '../../paging.ts'
 import { move } from '../../people.ts'
+import { readSum } from '../../sums.ts'
 import { ledgerRow, newestFirst } from '../wallet/ledgerRows.ts'
-import { readSum } from '../wallet/transfers.ts'
 
 /** What the exchange keeps of each conversion, in the place of a fee. */
 const SPREAD = 0.0005

@@ -2,7 +2,6 @@ import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
-import { refuseSuspended } from '../wallet/outflow.ts'
 import { adViews } from './adViews.ts'
 import { p2pOf } from './p2pEngine.ts'
 import type { Ad } from './p2pRecords.ts'
@@ -109,7 +108,6 @@ export default function market(exchange: Exchange): void {
       `/uc/p2p/submit-${side}-order`,
       { session: 'needed', form: ['advertisementId', field, 'paymentMethodId?', 'expectedPrice?'] },
       ({ person, form }) => {
-        refuseSuspended(person)
         const ad = p2p.ads.find(({ id }) => String(id) === form.advertisementId)
         if (!ad || ad.sells !== (side === 'buy')) throw refuse(404, 'Advertisement not found')
         if (!/^\d+(\.\d{1,8})?$/.test(form[field]!))

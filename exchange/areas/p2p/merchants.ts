@@ -2,7 +2,6 @@ import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { balanceOf, move, type Person } from '../../people.ts'
 import { utcTime } from '../../times.ts'
-import { refuseSuspended } from '../wallet/outflow.ts'
 import { adViews } from './adViews.ts'
 import { p2pOf } from './p2pEngine.ts'
 import type { Merchant } from './p2pRecords.ts'
@@ -15,7 +14,6 @@ const DAY = 86_400_000
 export default function merchants(exchange: Exchange): void {
   const p2p = p2pOf(exchange)
   const views = adViews(exchange)
-  const settings = { globalAllowNonKycUserTrade: true }
 
   exchange.get('/uc/p2p/merchant-info', { session: 'needed' }, ({ person }) => {
     const trader = p2p.traderOf(person)
@@ -44,7 +42,7 @@ export default function merchants(exchange: Exchange): void {
       totalTrades: figures.totalTrades,
       completionRate: figures.completionRate * 100,
       avgReleaseTime: figures.avgReleaseTime / 60,
-      ...settings,
+      globalAllowNonKycUserTrade: true,
     }
   })
   exchange.get('/uc/p2p/margin-balance', { session: 'needed' }, ({ person }) => ({
@@ -100,7 +98,6 @@ export default function merchants(exchange: Exchange): void {
     trader.merchant = merchant
   }
   exchange.post('/uc/p2p/save-merchant', { session: 'needed', form: profile }, ({ person, form }) => {
-    refuseSuspended(person)
     const before = p2p.traderOf(person).merchant
     if (before && before.status !== -1 && !(before.status === 4 && before.isReleased))
       throw refuse(500, 'You have already applied')
@@ -169,5 +166,4 @@ export default function merchants(exchange: Exchange): void {
   exchange.control('bond-waited', ({ email = exchange.demo.email }) => {
     merchantOf(exchange.people.byEmail(String(email))!).releaseRequestedAt = exchange.now() - DAYS * DAY
   })
-  exchange.control('p2p-rules', (changes) => Object.assign(settings, changes))
 }

@@ -2,7 +2,6 @@ import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { pageOf } from '../../paging.ts'
 import { move, type Person } from '../../people.ts'
-import { refuseSuspended } from '../wallet/outflow.ts'
 import { adViews } from './adViews.ts'
 import { p2pOf } from './p2pEngine.ts'
 import type { Ad } from './p2pRecords.ts'
@@ -36,7 +35,6 @@ export default function ownAds(exchange: Exchange): void {
     return ad
   }
   function needMerchant(person: Person): void {
-    refuseSuspended(person)
     if (p2p.traderOf(person).merchant?.status !== 1) throw refuse(500, 'Only merchants can post ads')
   }
 

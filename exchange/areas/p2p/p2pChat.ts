@@ -58,7 +58,7 @@ export default function p2pChat(exchange: Exchange): void {
       if (order.frozen !== undefined) throw refuse(500, 'This order is frozen')
       if (!p2p.openAppeal(order) && !(isBuyer && p2p.isOpen(order)))
         throw refuse(500, 'No proof can be added to this order')
-      // The seller sees the buyer's latest proof. The earlier ones are kept for whoever decides a dispute.
+      // The buyer's new proof replaces the one before; what the seller adds gets a place of its own.
       const record = isBuyer ? `p2p-proof/${order.id}` : `p2p-proof/${order.id}/${order.proofs.length}`
       showToBoth(exchange, order, person, form.proofUrl!, record)
       order.proofs.push({ path: form.proofUrl!, by: person })

@@ -1,6 +1,6 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import type { Person } from '../../people.ts'
-import { written } from '../wallet/ledgerRows.ts'
+import { localTime } from '../../times.ts'
 
 const DAY = 86_400_000
 
@@ -45,7 +45,7 @@ export default function referral(exchange: Exchange): void {
     isDemo(person)
       ? invitees.map(({ id, email, joined, trades, verified }) => ({
           ...{ id, email, trade_count: trades },
-          registration_time: written(joined),
+          registration_time: localTime(joined),
           realNameStatus: verified ? 2 : 0,
         }))
       : [],
@@ -56,11 +56,11 @@ export default function referral(exchange: Exchange): void {
           index % 2
             ? {
                 ...{ rewardAmount: Number(amount), coin, depositUsername: user, tier: level },
-                ...{ sourceType: source, eventSource: market, auditDate: written(ago(days)) },
+                ...{ sourceType: source, eventSource: market, auditDate: localTime(ago(days)) },
               }
             : {
                 ...{ reward_amount: amount, coin, deposit_username: user, level: String(level) },
-                ...{ source_type: source, event_source: market ?? null, audit_date: written(ago(days)) },
+                ...{ source_type: source, event_source: market ?? null, audit_date: localTime(ago(days)) },
               },
         )
       : [],

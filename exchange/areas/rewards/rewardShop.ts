@@ -2,7 +2,6 @@ import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { pageOf } from '../../paging.ts'
 import { move, type Person } from '../../people.ts'
-import { refuseSuspended } from '../wallet/outflow.ts'
 import { pointsOf } from './rewardPoints.ts'
 
 interface ShopItem {
@@ -71,7 +70,6 @@ export default function rewardShop(exchange: Exchange): void {
     '/uc/reward-shop/redeem',
     { session: 'needed', form: ['itemId', 'qty', 'idempotencyKey'] },
     ({ person, form }) => {
-      refuseSuspended(person)
       const answer = (one: Redemption) => ({ tokenAmountPaid: paid(one), coinName: one.item.coinName })
       const before = redemptions.find(({ key }) => key === form.idempotencyKey)
       if (before) return answer(before)
@@ -80,6 +78,8 @@ export default function rewardShop(exchange: Exchange): void {
       if (!enabled || !item) throw refuse(500, 'This reward is not available')
       if (!Number.isInteger(qty) || qty < Math.max(1, item.minRedeemQty ?? 1))
         throw refuse(400, `${form.qty} cannot be redeemed`)
+      if (item.perUserMax && qty > item.perUserMax)
+        throw refuse(500, 'That is more than one person may redeem')
       if (qty > item.inventory) throw refuse(500, 'Sold out')
       const cost = item.pointsCost * qty
       if (cost > left(person)) throw refuse(500, 'Not enough points')

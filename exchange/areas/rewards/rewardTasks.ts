@@ -1,6 +1,5 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import { move, type Person } from '../../people.ts'
-import { refuseSuspended } from '../wallet/outflow.ts'
 import { pointsOf } from './rewardPoints.ts'
 
 const DAY = 86_400_000
@@ -112,7 +111,6 @@ export default function rewardTasks(exchange: Exchange): void {
   })
 
   exchange.post('/uc/rewards/claim', { session: 'needed', form: ['taskId'] }, ({ person, form }) => {
-    refuseSuspended(person)
     const one = tasksOf(person).find(({ id }) => String(id) === form.taskId)
     if (!one || one.progress < one.target) throw refuse(500, 'This task is not finished yet')
     if (one.claimedAt !== undefined) throw refuse(500, 'This reward was already claimed')

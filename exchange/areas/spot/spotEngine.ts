@@ -30,7 +30,6 @@ export interface SpotOrder extends NewOrder {
   fee: Big
   frozen: Big
   createdAt: number
-  cancelReason?: string
   cancelRequestedAt?: number
   /** Where the price stood when the order came, or its best since, for a trailing stop. */
   reference: number
@@ -114,11 +113,10 @@ export function openSpotEngine(exchange: { prices: Prices; now(): number }) {
     order.fee = order.fee.plus(fee)
   }
 
-  function end(order: SpotOrder, status: SpotOrder['status'], cancelReason?: string): void {
+  function end(order: SpotOrder, status: SpotOrder['status']): void {
     freeze(order.person, 'spot', coinsOf(order).paid, order.frozen.times(-1))
     order.frozen = new Big(0)
     order.status = status
-    if (cancelReason) order.cancelReason = cancelReason
   }
 
   /** A stop waits for its price, a trailing stop for the price to turn by its rate. */

@@ -2,6 +2,7 @@ import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { pageOf } from '../../paging.ts'
 import { balanceOf, type Person } from '../../people.ts'
+import { readSum } from '../../sums.ts'
 import { localTime } from '../../times.ts'
 import { MAKER_RATE, TAKER_RATE, type NewOrder, type SpotOrder } from './spotEngine.ts'
 
@@ -89,12 +90,6 @@ export default function spotOrders(exchange: Exchange): void {
   }))
 
   exchange.control('spot-fill', ({ share = 1 }) => engine.fill(Number(share)))
-  /** The exchange ends every open order by itself, as it does with stops that it cannot fill. */
-  exchange.control('spot-end', ({ reason = 'SYSTEM_ENDED' }) =>
-    engine.orders
-      .filter(({ status }) => status === 'open')
-      .forEach((order) => engine.end(order, 'cancelled', String(reason))),
-  )
   /** From now on a cancel is only accepted, and done at the market's next step. */
   exchange.control('spot-cancel-later', ({ later = true }) => void (cancelsLater = later === true))
 
@@ -119,13 +114,7 @@ function readOrder(person: Person, form: Record<string, string>): NewOrder {
   for (const [name, isWanted] of Object.entries(wanted))
     if (isWanted !== name in form)
       throw refuse(400, `${name} ${isWanted ? 'is missing' : 'does not belong here'}`)
-  const read = (name: string): Big | undefined => {
-    const text = form[name]
-    if (text === undefined) return undefined
-    if (!/^\d+(\.\d+)?$/.test(text)) throw refuse(400, `${name} "${text}" is not a plain number`)
-    if (new Big(text).lte(0)) throw refuse(500, `Invalid ${name}`)
-    return new Big(text)
-  }
+  const read = (name: string) => (name in form ? readSum(form[name], name) : undefined)
   return {
     person,
     pair: form.symbol!,
@@ -163,7 +152,7 @@ function row(order: SpotOrder): Record<string, unknown> {
         type: types.indexOf(type),
         amount: amount.toFixed(),
         filledQuantity: filled.toNumber(),
-        cancelReason: order.cancelReason ?? null,
+        cancelReason: null,
         fee: fee.toFixed(),
         createDate: localTime(order.createdAt),
       }
@@ -177,7 +166,7 @@ function row(order: SpotOrder): Record<string, unknown> {
         type: { market: 'MARKET', limit: 'LIMIT', stop: 'STOP_MARKET', trailing: 'TRAILING_STOP' }[type],
         amount: amount.toNumber(),
         tradedAmount: filled.toFixed(),
-        cancel_reason: order.cancelReason?.toLowerCase() ?? '',
+        cancel_reason: '',
         fee_shown: fee.toNumber(),
         createTime: localTime(order.createdAt),
       }

@@ -2,6 +2,7 @@ import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { pageOf } from '../../paging.ts'
 import { move, type Person } from '../../people.ts'
+import { localTime } from '../../times.ts'
 import { chains, names, networkOption } from './chains.ts'
 import { newHash, recordsOf, type Deposit, type Withdrawal } from './records.ts'
 
@@ -36,7 +37,8 @@ export default function deposits(exchange: Exchange): void {
   exchange.get(
     '/uc/deposit/history',
     { session: 'needed', query: ['page', 'pageSize'] },
-    ({ person, query }) => mine(arrived, person).slice(0, Number(query.pageSize)).map(depositRow),
+    ({ person, query }) =>
+      pageOf(mine(arrived, person), { pageNo: query.page, pageSize: query.pageSize }).map(depositRow),
   )
 
   const filters = ['pageNo?', 'pageSize', 'status?', 'coin?', 'q?']
@@ -113,8 +115,6 @@ export default function deposits(exchange: Exchange): void {
 const lostHash = '0x5d1f0c7b9e2a48d3b6f1c0e9a7d4825f3b6c1e0d9a8f7b2c4e5d6a1b0c9f8e7d'
 const lostOn = ['Tron', 'Ethereum']
 
-const dateText = (time: number) => new Date(time).toISOString().slice(0, 19)
-
 function depositRow({ id, coin, network, amount, hash, at, confirmations, required }: Deposit) {
   const credited = confirmations >= required
   return {
@@ -123,7 +123,7 @@ function depositRow({ id, coin, network, amount, hash, at, confirmations, requir
     networkName: network,
     amount,
     tx_hash: hash,
-    created_at: dateText(at),
+    created_at: localTime(at),
     status: credited ? 'credited' : 'confirming',
     confirmation_state: credited ? 'FINALIZED' : 'CONFIRMING',
     confirmations,
@@ -137,7 +137,7 @@ function withdrawRow({ id, coin, network, amount, at, address, status, fee }: Wi
     coinName: coin,
     chain_name: network,
     total_amount: amount,
-    create_time: dateText(at),
+    create_time: localTime(at),
     address,
     status,
     fee,

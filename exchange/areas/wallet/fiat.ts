@@ -2,9 +2,9 @@ import Big from 'big.js'
 import type { FastifyRequest } from 'fastify'
 import { isAuthenticatorCode } from '../../authenticator.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import { move, type Person } from '../../people.ts'
 import { checkoutPage } from './checkoutPage.ts'
-import { refuseSuspended } from './outflow.ts'
 import { payoutAccountOf } from './payoutAccounts.ts'
 
 interface Order {
@@ -110,7 +110,6 @@ export default function fiat(exchange: Exchange): void {
     '/uc/fiat/banxa/create-order',
     { session: 'needed', form: ['fiatCurrency', 'fiatAmount', 'cryptoCurrency', 'type'] },
     ({ person, form: { fiatCurrency = '', fiatAmount = '', cryptoCurrency = '', type }, request }) => {
-      refuseSuspended(person)
       if (!partner.enabled) throw refuse(503, 'Banxa is not available at the moment')
       if (type !== 'buy' && type !== 'sell') throw refuse(400, `type "${type}" is not known`)
       // For a sale, this field holds the amount of coins.
@@ -138,7 +137,6 @@ export default function fiat(exchange: Exchange): void {
     '/uc/fiat/buy',
     { session: 'needed', form: ['fiatCurrency', 'fiatAmount', 'cryptoCurrency'] },
     ({ person, form: { fiatCurrency = '', fiatAmount = '', cryptoCurrency = '' }, request }) => {
-      refuseSuspended(person)
       if (!isSum(fiatAmount, 2)) throw refuse(400, `fiatAmount "${fiatAmount}" is not a sum`)
       if (new Big(fiatAmount).lt(10)) throw refuse(500, 'The amount is too small')
       const rate = rateOf(cryptoCurrency, fiatCurrency)
@@ -170,7 +168,6 @@ export default function fiat(exchange: Exchange): void {
       form: ['cryptoCurrency', 'cryptoAmount', 'fiatCurrency', 'bankAccountId', 'totpCode?'],
     },
     ({ person, form }) => {
-      refuseSuspended(person)
       const { cryptoCurrency = '', cryptoAmount = '', fiatCurrency = '', bankAccountId, totpCode } = form
       if (!isSum(cryptoAmount, 18)) throw refuse(400, `cryptoAmount "${cryptoAmount}" is not a sum`)
       const { bank, usableFrom } = payoutAccountOf(person)
@@ -203,13 +200,10 @@ export default function fiat(exchange: Exchange): void {
   const take = ({ person, coin, coinAmount, number }: Order) =>
     move(person, 'spot', coin, coinAmount.times(-1), { kind: 'FIAT_SELL', number })
 
-  exchange.get('/uc/fiat/orders', { session: 'needed', query: ['page', 'pageSize'] }, ({ person, query }) =>
-    orders
-      .filter((order) => order.person === person)
-      .reverse()
-      .slice(0, Number(query.pageSize))
-      .map(row),
-  )
+  exchange.get('/uc/fiat/orders', { session: 'needed', query: ['page', 'pageSize'] }, ({ person, query }) => {
+    const own = orders.filter((order) => order.person === person).reverse()
+    return pageOf(own, { pageNo: query.page, pageSize: query.pageSize }).map(row)
+  })
   exchange.get('/uc/fiat/bank-accounts', { session: 'needed', query: ['currency'] }, ({ query }) =>
     [receiving[query.currency!]].filter(Boolean),
   )

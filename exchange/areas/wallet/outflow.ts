@@ -10,10 +10,6 @@ interface Codes {
   totpCode?: string | undefined
 }
 
-export function refuseSuspended({ record }: Person): void {
-  if (record.suspended === true) throw refuse(4031, 'Your account is suspended. Please contact support.')
-}
-
 const purposeOf = (bound: Bound) =>
   Object.entries(bound)
     .filter(([, value]) => value !== undefined)

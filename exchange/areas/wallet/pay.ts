@@ -2,9 +2,8 @@ import { isAuthenticatorCode } from '../../authenticator.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { mailOf } from '../../mail.ts'
 import { move, type Person } from '../../people.ts'
+import { readSum } from '../../sums.ts'
 import { utcTime } from '../../times.ts'
-import { refuseSuspended } from './outflow.ts'
-import { readSum } from './transfers.ts'
 
 const payIdOf = ({ id }: Person) => String(70_000_000 + id * 37)
 const masked = ({ email }: Person) => `${email.slice(0, 2)}***${email.slice(email.indexOf('@'))}`
@@ -60,7 +59,6 @@ export default function pay(exchange: Exchange): void {
       form: ['toIdentifier', 'coin', 'amount', 'reqId', 'note?', 'otpCode?', 'twoFaCode?'],
     },
     ({ person, form: { toIdentifier, coin = '', amount = '', reqId = '', note, otpCode, twoFaCode } }) => {
-      refuseSuspended(person)
       // A repeated request id is answered with success and pays nothing, whatever else the request says now.
       if (payments.some((payment) => payment.reqId === reqId && payment.from === person)) return
       const to = find(toIdentifier, person)

@@ -1,6 +1,7 @@
-import Big from 'big.js'
+import type Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { move, type Person, type Wallet } from '../../people.ts'
+import { readSum } from '../../sums.ts'
 
 const wallets: Wallet[] = ['spot', 'funding', 'futures', 'options', 'earn']
 
@@ -24,7 +25,10 @@ export default function transfers(exchange: Exchange): void {
     ({ person, form }) => {
       const [from, to] = [readWallet(form.from_field), readWallet(form.to_field)]
       if (from === to) throw refuse(500, 'Source and destination are the same')
-      pass(person, from, to, form.currency_name!, readSum(form.amount))
+      const [coin, amount] = [form.currency_name!, readSum(form.amount)]
+      if (from === 'futures' && amount.gt(exchange.futures.withdrawable(person, coin)))
+        throw refuse(500, 'Insufficient balance')
+      pass(person, from, to, coin, amount)
     },
   )
 }
@@ -38,10 +42,4 @@ export function pass(person: Person, from: Wallet, to: Wallet, coin: string, amo
 function readWallet(name: string | undefined): Wallet {
   if (!wallets.includes(name as Wallet)) throw refuse(400, `wallet "${name}" is not known`)
   return name as Wallet
-}
-
-export function readSum(text: string | undefined): Big {
-  if (!/^\d+(\.\d+)?$/.test(text ?? '') || new Big(text!).lte(0))
-    throw refuse(400, `amount "${text}" is not a plain sum`)
-  return new Big(text!)
 }

@@ -1,9 +1,9 @@
-import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { freeze, move } from '../../people.ts'
+import { readSum } from '../../sums.ts'
 import { addressBookOf } from '../account/savedAddresses.ts'
 import { chains, withdrawOption } from './chains.ts'
-import { demandOutflowCodes, refuseSuspended, sendOutflowCode, type Bound } from './outflow.ts'
+import { demandOutflowCodes, sendOutflowCode, type Bound } from './outflow.ts'
 import { newHash, recordsOf, type Withdrawal } from './records.ts'
 
 /** Sums worth this many dollars and more are looked at by somebody first. */
@@ -53,14 +53,12 @@ export default function withdrawals(exchange: Exchange): void {
       form: ['unit', 'address', 'amount', 'networkId', 'totpCode?', 'emailCode?'],
     },
     ({ person, form }) => {
-      refuseSuspended(person)
       const { unit: coin = '', address = '', amount = '', networkId } = form
       const chain = networksOf(coin).find(({ id }) => `${id}` === networkId)
       if (!chain || chain.suspended) throw refuse(500, `${coin} cannot be withdrawn on this network`)
       if (chain.memo) throw refuse(500, 'This network needs a memo')
       if (chain.pattern && !new RegExp(chain.pattern).test(address)) throw refuse(500, 'Invalid address')
-      if (!/^\d+(\.\d+)?$/.test(amount)) throw refuse(400, `amount "${amount}" is not a plain sum`)
-      const sum = new Big(amount)
+      const sum = readSum(amount)
       const [fee, least, most] = chain.out[coin]!
       if (sum.lt(least) || sum.lte(fee) || (most && sum.gt(most))) throw refuse(500, 'Amount out of limits')
       if (sum.gt(person.balances.spot.get(coin)?.available ?? 0)) throw refuse(500, 'Insufficient balance')

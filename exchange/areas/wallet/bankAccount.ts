@@ -12,7 +12,7 @@ const fields = ['realName', 'bankName', 'bankAccount', 'address', 'swift', 'iban
 const plainName = (name: string) => name.trim().toLowerCase().replace(/\s+/g, ' ')
 
 /** The one bank account that a person is paid to. Whoever changes it has to prove who they are. */
-export default function payoutAccount(exchange: Exchange): void {
+export default function bankAccount(exchange: Exchange): void {
   const { people, demo } = exchange
   const mail = mailOf(exchange)
 

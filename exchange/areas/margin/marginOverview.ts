@@ -1,4 +1,5 @@
 import { refuse, type Exchange } from '../../exchange.ts'
+import { pageOf } from '../../paging.ts'
 import type { Person } from '../../people.ts'
 import {
   hourlyRate,
@@ -28,7 +29,7 @@ export const accountsOf = ({ margin }: Exchange, person: Person, walletType: str
   )
 
 /** What margin accounts hold and owe, and which pairs they trade. */
-export default function marginAccount(exchange: Exchange): void {
+export default function marginOverview(exchange: Exchange): void {
   const { margin, prices } = exchange
 
   exchange.get('/uc/margin/pairs', { session: 'optional' }, () => ({
@@ -100,25 +101,27 @@ export default function marginAccount(exchange: Exchange): void {
   exchange.get(
     '/uc/margin/liquidation-history',
     { session: 'needed', query: ['pageNo', 'pageSize'] },
-    ({ person, query }) => ({
-      content: margin.liquidations
-        .filter(({ account }) => account.person === person && query.pageNo === '1')
-        .toReversed()
-        .map(({ id, account, partial, sold, repaid, fee, badDebt, ratios: [before, after], at }) => ({
-          id,
-          pairSymbol: account.pair ? account.pair.base + account.pair.quote : null,
-          walletType: account.pair ? 'isolated' : 'cross',
-          liquidationType: partial ? 'partial' : 'full',
-          amountSold: sold.amount.toFixed(8),
-          coinSold: sold.coin,
-          amountRepaid: repaid.amount.toNumber(),
-          coinRepaid: repaid.coin,
-          liquidationFee: fee.toFixed(8),
-          badDebt: badDebt.toNumber(),
-          marginRatioBefore: before.toFixed(4),
-          marginRatioAfter: after ?? null,
-          createdAt: new Date(at).toISOString(),
-        })),
-    }),
+    ({ person, query }) => {
+      const own = margin.liquidations.filter(({ account }) => account.person === person).toReversed()
+      return {
+        content: pageOf(own, query).map(
+          ({ id, account, partial, sold, repaid, fee, badDebt, ratios: [before, after], at }) => ({
+            id,
+            pairSymbol: account.pair ? account.pair.base + account.pair.quote : null,
+            walletType: account.pair ? 'isolated' : 'cross',
+            liquidationType: partial ? 'partial' : 'full',
+            amountSold: sold.amount.toFixed(8),
+            coinSold: sold.coin,
+            amountRepaid: repaid.amount.toNumber(),
+            coinRepaid: repaid.coin,
+            liquidationFee: fee.toFixed(8),
+            badDebt: badDebt.toNumber(),
+            marginRatioBefore: before.toFixed(4),
+            marginRatioAfter: after ?? null,
+            createdAt: new Date(at).toISOString(),
+          }),
+        ),
+      }
+    },
   )
 }
