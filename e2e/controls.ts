@@ -1,18 +1,19 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 
-/** The one of this name that people would touch: on the screen shown, not on those below, and what opened last lies on top. */
-const shown = (role: 'button' | 'link' | 'tab' | 'textbox') => (page: Page, name: string | RegExp) =>
-  page
-    .getByRole(role, { name, exact: true })
-    .and(page.locator(':not([inert] *)'))
-    .filter({ visible: true })
-    .last()
+/** What people see: not the screens below the one shown, which keep what they hold. */
+const seen = (page: Page, found: Locator) =>
+  found.and(page.locator(':not([inert] *)')).filter({ visible: true })
 
-export const button = shown('button')
-export const field = shown('textbox')
-export const link = shown('link')
-export const tab = shown('tab')
+/** Of several with one name the last: what opened last lies on top. */
+const named = (role: 'button' | 'link' | 'tab' | 'textbox') => (page: Page, name: string | RegExp) =>
+  seen(page, page.getByRole(role, { name, exact: true })).last()
+export const button = named('button')
+export const field = named('textbox')
+export const link = named('link')
+export const tab = named('tab')
 export const press = (page: Page, name: string | RegExp) => button(page, name).tap()
+/** Waits until this text is to be read. */
+export const shows = (page: Page, text: string | RegExp) => seen(page, page.getByText(text)).first().waitFor()
 
 /** What lies on top: a sheet, or a question over it. */
 export const front = (page: Page) => page.getByRole('dialog').last()

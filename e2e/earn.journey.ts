@@ -1,16 +1,13 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
-import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
-import { answer, press } from './controls.ts'
+import { answer, press, tab } from './controls.ts'
 import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 import { scrollTo } from './waiting.ts'
 
 closeAfterwards()
 
 const openEarn = (path: string, options: PhoneOptions = {}) => openPhone({ signedIn: true, path, ...options })
-/** Presses a tab in the section's bar, which comes after all other tabs. */
-const go = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).last().tap()
 
 test('somebody finds a product, stakes, and sees it in My Earn and in the wallet log', async () => {
   const { page } = await openEarn('/earn')
@@ -33,7 +30,7 @@ test('somebody finds a product, stakes, and sees it in My Earn and in the wallet
   await answer(page, 'OK')
   await page.getByText('3,766 USDT').waitFor()
 
-  await go(page, 'My Earn')
+  await tab(page, 'My Earn').tap()
   await page.getByText('3,334 USDT').waitFor()
   await page.getByText('5 active').waitFor()
   await checkAccess(page)
@@ -48,7 +45,7 @@ test('a rented miner shows what it pays, and no buttons', async () => {
   await page.getByText(/^Paid 149 USDT\./).waitFor()
   await answer(page, 'OK')
   await checkAccess(page)
-  await go(page, 'My Earn')
+  await tab(page, 'My Earn').tap()
   await page.getByRole('tab', { name: 'Mining', exact: true }).first().tap()
   await page.getByText('Ends in 180d').waitFor()
   await page.getByText('3 active').waitFor()
@@ -84,7 +81,7 @@ test('stakes are redeemed, a reward is claimed, and the history has them', async
   await redeem(1, /^Redeeming a locked stake early/)
   await page.getByText('2 active').waitFor()
 
-  await go(page, 'History')
+  await tab(page, 'History').tap()
   await page.getByText('60D', { exact: true }).waitFor()
   await checkAccess(page)
   // The oldest record, on the last page.

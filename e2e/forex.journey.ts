@@ -2,7 +2,7 @@ import assert from 'node:assert/strict'
 import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
-import { allClosed, answer, button, front } from './controls.ts'
+import { allClosed, answer, button, front, tab } from './controls.ts'
 import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 
 closeAfterwards()
@@ -18,7 +18,6 @@ async function openForex(options: PhoneOptions = {}) {
   return { ...phone, orders }
 }
 const chart = (page: Page) => page.locator('iframe[title$="price chart"]')
-const place = (page: Page, name: RegExp) => page.getByRole('tab', { name }).tap()
 
 async function chooseLots(page: Page, lots: string): Promise<void> {
   await button(page, /^Select Lot Size/).tap()
@@ -92,7 +91,7 @@ test('a tapped line sets where the position ends; what was typed for gold is gon
 
 test('of two waiting orders one is cancelled and one filled; of all positions one refuses to close', async () => {
   const { page, exchange } = await openForex()
-  await place(page, /^Trade/)
+  await tab(page, /^Trade/).tap()
   await button(page, /^Pending Orders/).tap()
   for (const price of ['2000', '1900']) {
     await button(page, 'Create Pending Order').tap()
@@ -119,7 +118,7 @@ test('of two waiting orders one is cancelled and one filled; of all positions on
   await page.getByText('Closed 2 positions. 1 failed.').waitFor()
   await answer(page, 'OK')
   await button(page, 'Positions (1)').waitFor()
-  await place(page, /^History/)
+  await tab(page, /^History/).tap()
   await page.getByText('Total Realized P&L').waitFor()
   await checkAccess(page)
 })

@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core'
 import { drawPicture } from '../exchange/files.ts'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
-import { button, chooseFile, field, press } from './controls.ts'
+import { button, chooseFile, field, press, shows } from './controls.ts'
 import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 
 closeAfterwards()
@@ -17,7 +17,6 @@ async function open(options: PhoneOptions = {}) {
 }
 const type = (page: Page, name: string, text: string) =>
   field(page, name).pressSequentially(text, { delay: 60 })
-const read = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor()
 
 test('a guest looks around, narrows the offers, and finds coin and currency again on the next visit', async () => {
   const { page, address } = await open({ signedIn: false })
@@ -53,23 +52,23 @@ test('a guest looks around, narrows the offers, and finds coin and currency agai
   await type(page, 'Search trader...', ' kite ')
   await button(page, 'Buy USDT: Kite & Sons').waitFor()
   await field(page, 'Search trader...').fill('nobody')
-  await read(page, 'No trader matches "nobody"')
+  await shows(page, 'No trader matches "nobody"')
 })
 
 test('somebody buys for 100 dollars, after the price has moved under their hands', async () => {
   const { page, exchange, held } = await open()
   const before = held('harbour.desk@norvanta.example')
   await press(page, /^View Details: Harbour Desk/)
-  await read(page, 'Only from an account in your own name, please.')
+  await shows(page, 'Only from an account in your own name, please.')
   await press(page, 'Buy USDT')
   const submit = page.getByRole('button', { name: 'Buy USDT' }).last()
   await type(page, 'Amount', '5')
-  await read(page, 'Below merchant minimum (20 USD).')
+  await shows(page, 'Below merchant minimum (20 USD).')
   await type(page, 'Amount', '000')
-  await read(page, 'Above merchant maximum (1,500 USD).')
+  await shows(page, 'Above merchant maximum (1,500 USD).')
   await field(page, 'Amount').fill('')
   await type(page, 'Amount', '100')
-  await read(page, '99.60159362 USDT')
+  await shows(page, '99.60159362 USDT')
   await page.getByRole('radio', { name: /Bank Transfer/ }).tap()
   assert.equal(await submit.isDisabled(), true)
   await page.getByRole('checkbox').tap()
@@ -77,8 +76,8 @@ test('somebody buys for 100 dollars, after the price has moved under their hands
 
   exchange.tell('p2p-ad', { trader: 'Harbour Desk', percent: 1 })
   await submit.tap()
-  await read(page, /^The price updated since you opened this order/)
-  await read(page, /^98\.6\d+ USDT/)
+  await shows(page, /^The price updated since you opened this order/)
+  await shows(page, /^98\.6\d+ USDT/)
   await submit.tap()
   await page.waitForURL(/\/p2p\/order\/P2P-\d+$/)
   assert.ok(Math.abs(before - held('harbour.desk@norvanta.example') - 98.6) < 0.1)
@@ -100,7 +99,7 @@ test('a lost answer never makes two orders of one', async () => {
 test('somebody sells, and adds the account for the money on the way', async () => {
   const { page, held } = await open({ path: '/p2p?side=sell' })
   await press(page, 'Sell USDT: Kite & Sons')
-  await read(page, 'No matching payment methods found')
+  await shows(page, 'No matching payment methods found')
   await page.getByText('Bank Transfer').last().waitFor()
   await press(page, 'Add Payment Method')
   await press(page, 'Add')
@@ -108,13 +107,13 @@ test('somebody sells, and adds the account for the money on the way', async () =
   await type(page, 'Account Name', 'Dana Moreau')
   await type(page, 'Account Number', '5502 1180')
   await button(page, 'Add Payment Method').tap()
-  await read(page, 'Bank Name is required')
+  await shows(page, 'Bank Name is required')
   await type(page, 'Bank Name', 'Northgate Bank')
   await chooseFile(page, 'Upload QR', 'qr.png', drawPicture(60, 60))
   await button(page, 'Remove').waitFor()
   await button(page, 'Add Payment Method').tap()
-  await read(page, '****1180')
-  await read(page, 'An admin is reviewing this method.')
+  await shows(page, '****1180')
+  await shows(page, 'An admin is reviewing this method.')
   await checkAccess(page)
 
   await page.goBack()
@@ -139,7 +138,7 @@ test('somebody reads what is said of a trader, blocks them, and takes that back'
   assert.equal(await page.getByRole('img', { name: 'Negative' }).count(), 3)
   await checkAccess(page)
   await press(page, 'Block')
-  await read(page, /^You will no longer see ads from Harbour Desk/)
+  await shows(page, /^You will no longer see ads from Harbour Desk/)
   await button(page, 'Block').tap()
   await button(page, 'Unblock').waitFor()
 
@@ -150,7 +149,7 @@ test('somebody reads what is said of a trader, blocks them, and takes that back'
   await checkAccess(page)
   await press(page, 'Unblock: Harbour Desk')
   await press(page, 'Unblock')
-  await read(page, 'No blocked users')
+  await shows(page, 'No blocked users')
   await page.getByRole('tab', { name: 'Market' }).tap()
   await button(page, 'Buy USDT: Harbour Desk').waitFor()
 })

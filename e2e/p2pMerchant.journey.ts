@@ -3,7 +3,7 @@ import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
-import { button, field, press } from './controls.ts'
+import { button, field, press, shows } from './controls.ts'
 import { closeAfterwards, openPhone } from './phone.ts'
 
 closeAfterwards()
@@ -13,7 +13,6 @@ async function open(path: string) {
   const held = () => balanceOf(phone.exchange.demo, 'funding', 'USDT').available.toNumber()
   return { ...phone, phone, held }
 }
-const read = (page: Page, text: string | RegExp) => page.getByText(text).last().waitFor()
 async function write(page: Page, name: string, text: string): Promise<void> {
   await field(page, name).fill('')
   await field(page, name).pressSequentially(text, { delay: 50 })
@@ -25,16 +24,16 @@ test('somebody gathers what a merchant needs, applies, posts an ad and changes i
   exchange.tell('user', { realNameStatus: 1 })
   exchange.tell('add-method')
   await press(page, 'Apply now')
-  await read(page, 'Action needed')
-  await read(page, 'Complete KYC →')
+  await shows(page, 'Action needed')
+  await shows(page, 'Complete KYC →')
   await checkAccess(page)
   await page.getByRole('link', { name: 'Transfer 350 USDT from Spot →' }).tap()
   await write(page, 'Amount', '1000')
   await press(page, 'Transfer')
-  await read(page, /Transfer successful|transferred|successful/i)
+  await shows(page, /Transfer successful|transferred|successful/i)
   exchange.tell('user', { realNameStatus: 2 })
   await page.goBack()
-  await read(page, 'Ready')
+  await shows(page, 'Ready')
   assert.equal(held(), 1150)
 
   await write(page, 'Merchant name', 'Dana Desk')
@@ -42,7 +41,7 @@ test('somebody gathers what a merchant needs, applies, posts an ad and changes i
   // The answer gets lost: one bond is held, not two.
   exchange.tell('fault', { path: '/uc/p2p/save-merchant', lose: 'answer' })
   await press(page, 'Submit application')
-  await read(page, 'Application under review')
+  await shows(page, 'Application under review')
   assert.equal(held(), 650)
   exchange.tell('review-merchant')
 
@@ -53,11 +52,11 @@ test('somebody gathers what a merchant needs, applies, posts an ad and changes i
   await write(page, 'Min (USD)', '10')
   await write(page, 'Max (USD)', '200')
   await page.getByRole('checkbox', { name: /Bank Transfer/ }).tap()
-  await read(page, 'Insufficient Funding USDT (have 650)')
+  await shows(page, 'Insufficient Funding USDT (have 650)')
   await write(page, 'Total Amount (USDT)', '300')
   await checkAccess(page)
   await press(page, 'Post advertisement')
-  await read(page, '300 / 300')
+  await shows(page, '300 / 300')
   assert.equal(held(), 350)
 
   const other = await openPhone({ signedIn: 'mira@norvanta.example', path: '/p2p', beside: phone })
@@ -68,14 +67,14 @@ test('somebody gathers what a merchant needs, applies, posts an ad and changes i
   await write(page, 'Fixed Price', '0.98')
   await write(page, 'Max (USD)', '250')
   await press(page, 'Update advertisement')
-  await read(page, 'Limits: 10 – 250 USD')
+  await shows(page, 'Limits: 10 – 250 USD')
   await press(page, /^Edit: USDT/)
   const price = page.getByRole('textbox', { name: 'Fixed Price' })
   await price.waitFor()
   assert.equal(await price.inputValue(), '0.98')
   await write(page, 'Terms / remark', 'Only from your own account')
   await press(page, 'Update advertisement')
-  await read(page, '0.9800 USD')
+  await shows(page, '0.9800 USD')
   await checkAccess(page)
 })
 
@@ -90,23 +89,23 @@ test('a merchant takes an ad away, closes the account, thinks better of it, and 
   await write(page, 'Max (USD)', '200')
   await page.getByRole('checkbox', { name: /Bank Transfer/ }).tap()
   await press(page, 'Post advertisement')
-  await read(page, '300 / 300')
+  await shows(page, '300 / 300')
   await page.getByRole('tab', { name: 'Merchant' }).tap()
-  await read(page, 'Security bond')
+  await shows(page, 'Security bond')
   await checkAccess(page)
 
   await press(page, 'Close merchant account & refund bond')
   await press(page, 'Confirm')
-  await read(page, 'Take your ads offline and finish your open orders first')
+  await shows(page, 'Take your ads offline and finish your open orders first')
   await press(page, 'OK')
   await press(page, /^Take offline: USDT/)
   await press(page, 'Confirm')
   await button(page, /^Go online: USDT/).waitFor()
   await page.getByRole('button', { name: /^My ads/ }).tap()
   await press(page, /^Delete: USDT/)
-  await read(page, /Sell USDT\/USD · 1\.01/)
+  await shows(page, /Sell USDT\/USD · 1\.01/)
   await press(page, 'Delete')
-  await read(page, 'Post your first ad')
+  await shows(page, 'Post your first ad')
   assert.equal(held(), 1650)
 
   await page.getByRole('tab', { name: 'Merchant' }).tap()
@@ -114,7 +113,7 @@ test('a merchant takes an ad away, closes the account, thinks better of it, and 
     await press(page, 'Close merchant account & refund bond')
     await press(page, 'Confirm')
     await press(page, 'OK')
-    await read(page, /^Claimable on/)
+    await shows(page, /^Claimable on/)
   }
   await close()
   await checkAccess(page)
@@ -126,8 +125,8 @@ test('a merchant takes an ad away, closes the account, thinks better of it, and 
   exchange.tell('bond-waited')
   await page.reload()
   await press(page, 'Claim bond refund')
-  await read(page, 'Merchant account closed. 500 USDT refunded to Funding wallet.')
+  await shows(page, 'Merchant account closed. 500 USDT refunded to Funding wallet.')
   await press(page, 'OK')
-  await read(page, 'Become a merchant')
+  await shows(page, 'Become a merchant')
   assert.equal(held(), 2150)
 })

@@ -3,8 +3,8 @@ import { test } from 'node:test'
 import { drawPicture } from '../exchange/files.ts'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
-import { button, chooseFile, press } from './controls.ts'
-import { openTrade, shows } from './p2pTrade.ts'
+import { button, chooseFile, press, shows } from './controls.ts'
+import { openTrade } from './p2pTrade.ts'
 import { closeAfterwards } from './phone.ts'
 
 closeAfterwards()

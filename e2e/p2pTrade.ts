@@ -1,4 +1,3 @@
-import type { Page } from 'playwright-core'
 import { p2pOf } from '../exchange/areas/p2p/p2pEngine.ts'
 import { openPhone } from './phone.ts'
 
@@ -20,6 +19,3 @@ export async function openTrade(parties: Trade = {}) {
   await home.page.goto(home.address + path)
   return { exchange, p2p, order, buyer: home, seller: other }
 }
-
-export const shows = (page: Page, text: string | RegExp) =>
-  page.getByText(text).locator('visible=true').first().waitFor()

@@ -23,10 +23,8 @@ export default function passkeys(exchange: Exchange): void {
   const kept: Passkey[] = []
   const registrations = new Map<Person, string>()
   const challenges = new Map<string, string>()
-  let on = true
 
-  exchange.control('passkeys', ({ enabled }) => void (on = enabled !== false))
-  exchange.get('/uc/webauthn/enabled', { session: 'optional' }, () => on)
+  exchange.get('/uc/webauthn/enabled', { session: 'optional' }, () => true)
   exchange.get('/uc/webauthn/list', { session: 'needed' }, ({ person }) =>
     kept
       .filter(({ owner }) => owner === person)
