@@ -71,7 +71,8 @@ test('a limit order puts money aside, and gives it back when it is cancelled', a
   await tab(page, 'Open Orders 3').waitFor()
   await until(async () => (await available.textContent()) !== before)
   await page.getByText(`0 / ${amount}`).waitFor()
-  await press(page, 'Cancel BTCUSDT')
+  // The newest order stands first.
+  await page.getByRole('button', { name: 'Cancel BTCUSDT' }).first().tap()
   await page.getByText('Cancel this BTCUSDT BUY order?').waitFor()
   await answer(page, 'Cancel Order')
   await tab(page, 'Open Orders 2').waitFor()
