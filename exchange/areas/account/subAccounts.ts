@@ -105,9 +105,9 @@ export default function subAccounts(exchange: Exchange): void {
     /^\/tx\/|^\/uc\/(margin\/(trade|borrow)|forex\/(order|position)|copy-trader|v2\/asset\/flash)/
   exchange.http.addHook('preHandler', async ({ method, headers, routeOptions: { url = '' } }, reply) => {
     const right = /withdraw\/apply/.test(url) ? 'canWithdraw' : trades.test(url) ? 'canTrade' : undefined
-    const owner =
-      method !== 'GET' && right && !isOpenToAll(url) && people.bySession(headers.authorization ?? '')
-    if (owner && owner.master && find(owner.master, `${owner.id}`).rights[right!] === 0)
+    if (!right || method === 'GET' || isOpenToAll(url)) return undefined
+    const owner = people.bySession(headers.authorization ?? '')
+    if (owner?.master && find(owner.master, `${owner.id}`).rights[right] === 0)
       return reply.send({ code: 500, message: 'Your master account has switched this off', data: null })
     return undefined
   })
