@@ -58,7 +58,11 @@ test('a guest looks around, narrows the offers, and finds coin and currency agai
 test('somebody buys for 100 dollars, after the price has moved under their hands', async () => {
   const { page, exchange, held } = await open()
   const before = held('harbour.desk@norvanta.example')
-  await press(page, /^View Details: Harbour Desk/)
+  // The best of this trader's offers.
+  await page
+    .getByRole('button', { name: /^View Details: Harbour Desk/ })
+    .first()
+    .tap()
   await shows(page, 'Only from an account in your own name, please.')
   await press(page, 'Buy USDT')
   const submit = page.getByRole('button', { name: 'Buy USDT' }).last()
