@@ -1,7 +1,31 @@
 import { queryOptions, type QueryKey } from '@tanstack/react-query'
 import { needList, needRecord, type ServerRecord } from '#/core/answers/readAnswer'
 
-interface AccountQuery<Read, Data, Key extends QueryKey> {
+/** What the app has to know of a query that shows what the user holds or has done. A type, since `Register` wants one. */
+type AccountMeta<Data> = {
+  /**
+   * Every movement of money makes it old: see `moneyMoved`. A `'balance'` is read again also while no screen in sight shows
+   * it, so that tabs don't come back with their old sums.
+   */
+  money?: true | 'balance'
+  /**
+   * For a list that is polled: returns what changes in it only when money has moved, such as how much of each order is
+   * filled. Then the balances are read again, too, instead of waiting for their own turn.
+   */
+  follows?: (data: Data) => string
+  /**
+   * Milliseconds after which a figure that could not be read again is not known any more: it isn't shown, and nothing is
+   * worked out from it. When left out: some missed polls, and no limit without `refetchInterval`.
+   */
+  maxAge?: number
+}
+declare module '@tanstack/react-query' {
+  interface Register {
+    queryMeta: AccountMeta<never>
+  }
+}
+
+type AccountQuery<Read, Data, Key extends QueryKey> = AccountMeta<Data> & {
   /** Begins with its area: `['p2p', 'ads', { side, coin }]`. */
   queryKey: Key
   ask: () => Promise<unknown>
@@ -10,15 +34,6 @@ interface AccountQuery<Read, Data, Key extends QueryKey> {
   /** Milliseconds between polls. */
   refetchInterval?: number
   staleTime?: number
-  /**
-   * Milliseconds after which a figure that could not be read again is not known any more: it isn't shown, and nothing is
-   * worked out from it. When left out: some missed polls, and no limit without `refetchInterval`.
-   */
-  maxAge?: number
-  /** See `moneyMoved`. */
-  money?: true | 'balance'
-  /** See `moneyMoved`. */
-  follows?: (data: Data) => string
 }
 
 /**
@@ -26,8 +41,8 @@ interface AccountQuery<Read, Data, Key extends QueryKey> {
  * failed one, never "nothing there". A successful one without anything in it comes for whoever has never used the
  * service. Read them with `useAccountQuery`.
  *
- * Written out with `queryOptions` are lists that come in pages, what is put together from several answers, bare figures,
- * and what no money moves, such as API keys.
+ * Use plain `queryOptions` for lists that come in pages, for what is put together from several answers, for bare figures,
+ * and for what no payment changes, such as API keys.
  */
 export const accountList = <Row, const Key extends QueryKey>(query: AccountQuery<Row, Row[], Key>) =>
   own(query, (answer) => needList(answer).map((row) => query.read(row)))
@@ -43,7 +58,7 @@ export const ageOfPolled = (refetchInterval: number): number =>
   Math.max(SHORTEST_AGE, MISSED_POLLS * refetchInterval)
 
 function own<Read, Data, const Key extends QueryKey>(
-  { queryKey, ask, refetchInterval, staleTime, maxAge, money = true, follows }: AccountQuery<Read, Data, Key>,
+  { queryKey, ask, read: _read, refetchInterval, staleTime, ...meta }: AccountQuery<Read, Data, Key>,
   read: (answer: unknown) => Data,
 ) {
   return queryOptions({
@@ -51,6 +66,6 @@ function own<Read, Data, const Key extends QueryKey>(
     queryFn: async () => read(await ask()),
     ...(refetchInterval !== undefined && { refetchInterval }),
     ...(staleTime !== undefined && { staleTime }),
-    meta: { money, ...(maxAge !== undefined && { maxAge }), ...(follows && { follows }) },
+    meta: { money: true, ...meta },
   })
 }

@@ -2,7 +2,7 @@ import Constants from 'expo-constants'
 import { buildSettings } from '#/core/platform/buildSettings'
 
 export const BRAND = 'Norvanta'
-export const APP_VERSION = '1.0.0'
+export const APP_VERSION = Constants.expoConfig?.version ?? '1.0.0'
 export const APP_USER_AGENT = `NorvantaApp/${APP_VERSION}`
 
 /** Origin of the API and the web site: scheme and host, no slash behind. */
@@ -24,15 +24,12 @@ export const KLINES_API_BASE = buildSettings.klinesApiBase
 /** The services that check identities. The app opens no other page for that. */
 export const KYC_REDIRECT_DOMAINS = buildSettings.kycDomains.split(',')
 /** Where referral links are shared. Telegram's also leads to the exchange's bot, whose name comes behind it. */
-export const TELEGRAM_ORIGIN = process.env.EXPO_PUBLIC_TELEGRAM_ORIGIN ?? 'https://t.me'
-export const X_ORIGIN = process.env.EXPO_PUBLIC_X_ORIGIN ?? 'https://x.com'
-export const WHATSAPP_ORIGIN = process.env.EXPO_PUBLIC_WHATSAPP_ORIGIN ?? 'https://wa.me'
+export const TELEGRAM_ORIGIN = 'https://t.me'
+export const X_ORIGIN = 'https://x.com'
+export const WHATSAPP_ORIGIN = 'https://wa.me'
 /** The hosted chart service: hosts that may be opened in the chart's page, the page's own origin, and its script. */
-export const TRADINGVIEW_DOMAINS = (
-  process.env.EXPO_PUBLIC_TRADINGVIEW_DOMAINS ?? 'tradingview.com,tradingview-widget.com'
-).split(',')
-export const TRADINGVIEW_ORIGIN = process.env.EXPO_PUBLIC_TRADINGVIEW_ORIGIN ?? 'https://www.tradingview.com'
-export const TRADINGVIEW_WIDGET_SCRIPT =
-  process.env.EXPO_PUBLIC_TRADINGVIEW_WIDGET_SCRIPT ?? 'https://s3.tradingview.com/tv.js'
+export const TRADINGVIEW_DOMAINS = ['tradingview.com', 'tradingview-widget.com']
+export const TRADINGVIEW_ORIGIN = 'https://www.tradingview.com'
+export const TRADINGVIEW_WIDGET_SCRIPT = 'https://s3.tradingview.com/tv.js'
 
 export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? ''

@@ -5,9 +5,9 @@ import type { ReactNode } from 'react'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
 import { startExchange } from '#/exchange/testing'
-import { forexBreakdown, sumHoldings, spotAvailableQuery, useTotalBalance, type Tickers } from './balances'
+import { forexBreakdown, sumHoldings, useTotalBalance, type Tickers } from './balances'
 import { moneyMoved } from './moneyMoved'
-import { availableOf, readBalance } from './wallets'
+import { availableOf, readBalance, spotBalancesQuery } from './wallets'
 
 const Cache = ({ children }: { children: ReactNode }) => (
   <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
@@ -31,7 +31,7 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   fail(...wallets)
   exchange.tell('fault', { path: '/uc/forex/account', code: 500 })
   const { result } = await renderHook(
-    () => ({ total: useTotalBalance(prices), spot: useQuery(spotAvailableQuery).data }),
+    () => ({ total: useTotalBalance(prices), spot: useQuery(spotBalancesQuery).data }),
     { wrapper: Cache },
   )
   const shows = (total: object) => waitFor(() => expect(result.current.total).toMatchObject(total))
@@ -79,7 +79,7 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   exchange.tell('credit', { coin: 'USDT', amount: 100 })
   moneyMoved(queryClient)
   await waitFor(() => expect(result.current.total.totalUsd).toBeCloseTo(total.totalUsd + 100))
-  await waitFor(() => expect(result.current.spot?.get('USDT')).toEqual(new Big('12330.55')))
+  await waitFor(() => expect(availableOf(result.current.spot!, 'USDT')).toEqual(new Big('12330.55')))
 })
 
 test('forms get every digit, whatever a wallet calls its fields', () => {

@@ -1,4 +1,4 @@
-import { queryOptions, useQueries, type UseQueryResult } from '@tanstack/react-query'
+import { useQueries, type UseQueryResult } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { asRecord, exactNumber, readNumber } from '#/core/answers/readAnswer'
 import { forgetWithSession } from '#/core/api/token'
@@ -14,17 +14,6 @@ import {
 } from './wallets'
 
 export type BalanceAccount = CoinWallet | 'forex'
-
-/** What can be spent from the spot wallet, by coin in capitals. */
-export const spotAvailableQuery = queryOptions({
-  ...walletQuery('spot'),
-  select: readSpotAvailable,
-  staleTime: 30_000,
-})
-
-function readSpotAvailable(wallet: WalletBalanceRecord[]) {
-  return new Map(readBalances(wallet).map(({ coin, available }) => [coin.toUpperCase(), available]))
-}
 
 export interface Holdings {
   coins: { wallet: CoinWallet; coin: string; total: number; usdValue: number }[]

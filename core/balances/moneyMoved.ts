@@ -1,25 +1,6 @@
 import type { Query, QueryClient } from '@tanstack/react-query'
 import { queryClient } from '#/core/api/queryClient'
 
-declare module '@tanstack/react-query' {
-  interface Register {
-    queryMeta: {
-      /**
-       * For what the user holds or has done: every movement of money makes it old. A `'balance'` is read again also
-       * while no screen in sight shows it, so that tabs don't come back with their old sums.
-       */
-      money?: true | 'balance'
-      /**
-       * For a list that is polled: returns what changes in it only when money has moved, such as how much of each order
-       * is filled. Then the balances are read again, too, instead of waiting for their own turn.
-       */
-      follows?: (data: never) => string
-      /** Milliseconds: see `useAccountQuery`. */
-      maxAge?: number
-    }
-  }
-}
-
 /**
  * The `refresh` of every action that moves money, or may have: reads again all that shows what the user holds or has
  * done, and ends when the screens have it.

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import Constants from 'expo-constants'
 import { Stack } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
 import { APP_VERSION, BRAND } from '#/core/api/config'
@@ -58,10 +57,7 @@ export function MoreScreen() {
             label={t('account.notifications.turnOn')}
             onPress={() => void requestOrOpenNotificationSettings()}
           />
-          <SettingsRow
-            label={t('more.app.version')}
-            status={`${BRAND} ${Constants.expoConfig?.version ?? APP_VERSION}`}
-          />
+          <SettingsRow label={t('more.app.version')} status={`${BRAND} ${APP_VERSION}`} />
         </SettingsGroup>
       </ScrollView>
     </Screen>

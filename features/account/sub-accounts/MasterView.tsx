@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { ScrollView, StyleSheet, View } from 'react-native'
-import { spotAvailableQuery } from '#/core/balances/balances'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
@@ -12,7 +11,7 @@ import { Empty, Loading, Outcome } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
 import { SubAccountCard } from './SubAccountCard'
 import { SubDialogs } from './SubDialogs'
-import { subAccountsQuery, subNamesQuery } from './subQueries'
+import { masterCoinsQuery, subAccountsQuery, subNamesQuery } from './subQueries'
 import type { SubAccount } from './subRules'
 import { useSubAccounts } from './useSubAccounts'
 
@@ -21,7 +20,7 @@ export function MasterView() {
   const form = useSubAccounts()
   const subs = useAccountQuery(subAccountsQuery)
   const names = useQuery(subNamesQuery)
-  const spot = useAccountQuery(spotAvailableQuery)
+  const spot = useAccountQuery(masterCoinsQuery)
   const subAccountLabel = ({ id }: SubAccount) => names.data?.get(id) || `${t('subaccount.subLabel')} #${id}`
   return (
     <>

@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { asRecord, needList, readNumber, readText } from '#/core/answers/readAnswer'
 import { accountList } from '#/core/api/accountQuery'
 import { apiPost } from '#/core/api/client'
+import { readBalances, walletQuery } from '#/core/balances/wallets'
 import { useSession } from '#/core/session/session'
 import { readSubAccount, readSubNames } from './subRules'
 
@@ -12,6 +13,12 @@ export const subAccountsQuery = accountList({
   queryKey: [...familyKey, 'list'],
   ask: () => apiPost('/uc/sub/list'),
   read: readSubAccount,
+})
+
+/** What the master can move to them, by coin in capitals. */
+export const masterCoinsQuery = queryOptions({
+  ...walletQuery('spot'),
+  select: (rows) => new Map(readBalances(rows).map(({ coin, available }) => [coin.toUpperCase(), available])),
 })
 
 export const subNamesQuery = queryOptions({

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { spotAvailableQuery } from '#/core/balances/balances'
+import { spotBalancesQuery } from '#/core/balances/wallets'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Segmented } from '#/core/inputs/Segmented'
 import { List } from '#/core/lists/List'
@@ -43,7 +43,7 @@ function DualInner() {
   const orders = useAccountQuery(dualOrdersQuery)
   useFreshPrices()
   const form = useDualSubscribe()
-  const refreshControl = usePullToRefresh([dualProductsQuery, dualOrdersQuery, spotAvailableQuery])
+  const refreshControl = usePullToRefresh([dualProductsQuery, dualOrdersQuery, spotBalancesQuery])
 
   const shown = shownProducts(products.data ?? [])
   const items: (ListedProduct | DualOrder)[] =

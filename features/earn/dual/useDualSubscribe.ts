@@ -2,8 +2,8 @@ import Big from 'big.js'
 import { useState } from 'react'
 import { hasNewId, withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
-import { spotAvailableQuery } from '#/core/balances/balances'
 import { moneyMoved } from '#/core/balances/moneyMoved'
+import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { exceeds, plain, readAmount } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -35,9 +35,8 @@ export function useDualSubscribe() {
   const latest = useAccountQuery(dualProductsQuery).data?.find(({ id }) => id === product?.id)
   if (latest && latest !== product) setProduct(latest)
   const [agreed, setAgreed] = useState(false)
-  const balances = useAccountQuery(spotAvailableQuery)
-  const available =
-    product && balances.data && (balances.data.get(product.investCoin.toUpperCase()) ?? new Big(0))
+  const balances = useAccountQuery(spotBalancesQuery)
+  const available = product && balances.data && availableOf(balances.data, product.investCoin)
 
   const action = useAction<Subscription, unknown>({
     name: `dual-subscribe ${String(product?.id)}`,

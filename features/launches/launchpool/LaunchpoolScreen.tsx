@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
-import { spotAvailableQuery } from '#/core/balances/balances'
+import { spotBalancesQuery } from '#/core/balances/wallets'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Segmented } from '#/core/inputs/Segmented'
 import { FirstRows } from '#/core/lists/FirstRows'
@@ -35,7 +35,7 @@ type Tab = 'pools' | 'my'
 function LaunchpoolInner() {
   const { t } = useTranslation()
   const [tab, setTab] = useState<Tab>('pools')
-  const refreshControl = usePullToRefresh([poolsQuery, positionsQuery, spotAvailableQuery])
+  const refreshControl = usePullToRefresh([poolsQuery, positionsQuery, spotBalancesQuery])
   const form = useStake()
   return (
     <Screen edges={['bottom']}>

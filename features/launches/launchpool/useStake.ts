@@ -3,8 +3,8 @@ import { useState } from 'react'
 import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { spotAvailableQuery } from '#/core/balances/balances'
 import { moneyMoved } from '#/core/balances/moneyMoved'
+import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { notifySuccess } from '#/core/overlays/toast'
@@ -26,8 +26,8 @@ export function useStake() {
   const { t } = useTranslation()
   const [pool, setPool] = useState<LaunchpoolPool>()
   const [typed, setTyped] = useState('')
-  const wallet = useAccountQuery(spotAvailableQuery)
-  const available = pool && wallet.data && (wallet.data.get(pool.stakeCoin.toUpperCase()) ?? new Big(0))
+  const wallet = useAccountQuery(spotBalancesQuery)
+  const available = pool && wallet.data && availableOf(wallet.data, pool.stakeCoin)
 
   const action = useAction<Stake, unknown>({
     name: `launchpool-stake ${pool?.id}`,

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
-import { spotAvailableQuery } from '#/core/balances/balances'
+import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { IconShield } from '#/core/icons/icons'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useSignedIn } from '#/core/session/session'
@@ -24,11 +24,10 @@ export function LoansBorrowScreen() {
   const signedIn = useSignedIn()
   const configs = useQuery(loanConfigsQuery)
   const loans = useAccountQuery(loanOrdersQuery)
-  const wallet = useAccountQuery(spotAvailableQuery).data
+  const wallet = useAccountQuery(spotBalancesQuery).data
   const [openId, setOpenId] = useState<number>()
 
-  const nothing = new Big(0)
-  const availableOf = (coin: string) => (signedIn ? wallet && (wallet.get(coin) ?? nothing) : nothing)
+  const free = (coin: string) => (signedIn ? wallet && availableOf(wallet, coin) : new Big(0))
   const running = signedIn ? loans.data?.filter(isLiveLoan).length : 0
   return (
     <LoansPage title={t('misc.sitemap.links.loans')}>
@@ -57,7 +56,7 @@ export function LoansBorrowScreen() {
                 <ConfigCard
                   key={config.id}
                   config={config}
-                  available={availableOf(config.coinName)}
+                  available={free(config.coinName)}
                   isOpen={config.id === openId}
                   onToggle={() => setOpenId(config.id === openId ? undefined : config.id)}
                 />

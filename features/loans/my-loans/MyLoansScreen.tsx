@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
-import { spotAvailableQuery } from '#/core/balances/balances'
+import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -81,8 +81,8 @@ interface LoanSheetProps {
 
 function LoanSheet({ sheet, loans }: LoanSheetProps) {
   const { t } = useTranslation()
-  const { data: wallet } = useAccountQuery(spotAvailableQuery)
-  const usdt = wallet && (wallet.get('USDT') ?? new Big(0))
+  const { data: wallet } = useAccountQuery(spotBalancesQuery)
+  const usdt = wallet && availableOf(wallet, 'USDT')
   const { opened, typed, setTyped } = sheet
   // The list has the debt of now. The sheet closes once the loan is paid back or liquidated.
   const loan = opened && (loans ? loans.find(({ id }) => id === opened.loan.id) : opened.loan)
