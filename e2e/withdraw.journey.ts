@@ -106,10 +106,14 @@ test('no money leaves without its code, whichever way somebody tries', async () 
   await confirm(page)
   await page.getByText('This email code is wrong or has expired').waitFor()
 
-  // Opened anew, the form asks for everything again.
-  await page.goto(`${address}/wallet/withdraw?coin=USDT`)
+  // Whoever was reading the mail when the phone ended the app finds the form as it was, and it still wants the code.
+  await page.goto(address)
+  await page.waitForURL(/\/wallet\/withdraw\?coin=USDT$/)
   await page.getByText('Min Withdraw').waitFor()
-  assert.equal(await field(page, 'Email verification code').count(), 0)
+  assert.equal(await field(page, 'Address').inputValue(), tron)
+  assert.equal(await field(page, 'Amount').inputValue(), '5000')
+  assert.equal(await field(page, 'Email verification code').inputValue(), '')
+  assert.equal(await page.getByRole('button', { name: 'Withdraw USDT' }).isDisabled(), true)
   assert.equal(sent(), 3)
   assert.equal(inSpot(exchange), before)
 })
@@ -135,6 +139,18 @@ test('a withdrawal whose answer got lost is shown as perhaps done, and sent once
   await checkAccess(page)
   assert.equal(sent(), 2)
   assert.equal(inSpot(exchange), before - 333)
+
+  // Nor does the same withdrawal go out again unasked when the phone has ended the app meanwhile.
+  await page.reload()
+  await chooseTron(page)
+  assert.equal(await field(page, 'Address').inputValue(), '')
+  await page.getByRole('button', { name: 'Address Book' }).tap()
+  await page.getByRole('radio', { name: /Savings/ }).tap()
+  await field(page, 'Amount').fill('333')
+  await confirm(page)
+  await page.getByRole('button', { name: 'Continue' }).waitFor()
+  await press(page, 'Cancel')
+  assert.equal(sent(), 2)
 })
 
 test('what is wrong stands beside its field, and the button stays closed', async () => {

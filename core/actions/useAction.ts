@@ -10,6 +10,7 @@ import { countMove } from '#/core/overlays/TouchRest'
 import { useTranslation } from '#/core/texts/i18n'
 import type { Action } from './actionOptions'
 import { isJustDone, isSecondTap, rememberOutcome, rememberPress } from './doubleTap'
+import { noteOpen, recallOperations } from './nextStart'
 import { begin, end, isRunning, keyOf, runningInput, useIsRunning } from './running'
 import {
   AskFirst,
@@ -103,6 +104,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
 
     const wipeContentSoon = rememberPress(key, content)
     begin(key, input)
+    const close = noteOpen(press.operation)
     clear()
     // A retry keeps the warning, in case it comes to nothing.
     if (wantsAnother || warning?.operation !== press.operation) setWarning(undefined)
@@ -114,6 +116,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
       )
       .finally(() => {
         end(key)
+        close()
         rememberOutcome(key, false)
         wipeContentSoon()
       })
@@ -124,6 +127,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     input: Input,
     wantsAnother: boolean,
   ): ActionPress<Input, Answer> {
+    recallOperations()
     const title = current.title?.(input) ?? ''
     const operation = JSON.stringify([current.name, current.about, current.failureText, title])
     const isWarnedOf = problem !== '' && warning?.operation === operation && warning.isUntouched()

@@ -14,7 +14,7 @@ export interface ApiEnvelope {
 /** What `apiFetch` and uploads fail with. Its message is for the user's eyes. */
 export class ApiError extends Error {
   override readonly name = 'ApiError'
-  /** The server's code; -1 when nobody knows whether a change has happened. */
+  /** The server's code, undefined if its answer has none; -1 when no answer came, or none that can be read. */
   readonly code: number
   readonly status: number | undefined
   readonly data: unknown

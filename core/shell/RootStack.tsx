@@ -2,6 +2,7 @@ import { Stack, usePathname, useSegments } from 'expo-router'
 import type { ComponentProps } from 'react'
 import { useWindowDimensions, type ViewStyle } from 'react-native'
 import { TouchRest, useMoves } from '#/core/overlays/TouchRest'
+import { useReopenedForm } from '#/core/session/keptForm'
 import { colors } from '#/core/theme/theme'
 import { showsPage } from '#/core/ui/typedPages'
 import { pageRouter } from './pageRouter'
@@ -50,6 +51,7 @@ export function RootStack() {
   const [group] = useSegments()
   const address = usePathname()
   const moves = useMoves()
+  useReopenedForm()
   const title = titleStyle(useWindowDimensions().fontScale)
   return (
     // While a screen slides in, the one below can still be touched: a double tap would open it twice.

@@ -18,15 +18,17 @@ const steps = { emailMissing: 'set up', require2fa: 'set up', emailOtp: 'mailed'
 export type OutflowStepUp = ReturnType<typeof useOutflowStepUp>
 
 /**
- * The second factor in front of withdrawals and gift cards: what the exchange asks for, and the codes typed. Show
- * `OutflowStepUpFields` above the button, open that only while `ready()`, send `params()` along, and hand every refusal
- * to `handleRefusal`. After a success, and when it is called off, `reset()`. Withdrawals show and check the codes in
- * their own way.
+ * The codes that withdrawals and gift cards need, by mail and from an authenticator app. Show `OutflowStepUpFields` above
+ * the form's button, disable the button until `ready()`, and send `params()` with the request. Pass every refusal to
+ * `handleRefusal`, and call `reset()` after a success or when the user cancels. The withdrawal form has fields of its own.
+ *
+ * `bind` is the operation that a mailed code is good for, `begunAt` the step of a form that opens again as it was left.
  */
 export function useOutflowStepUp(
   form: GuardedForm,
   bind: StepUpBind | undefined,
   read: (failure: unknown) => StepUpKind | undefined = stepUpKind,
+  begunAt?: StepUpKind,
 ) {
   const refreshUser = useSession((session) => session.refreshUser)
   const isKnown = useSession(({ user }) => user !== null)
@@ -42,6 +44,7 @@ export function useOutflowStepUp(
     },
     operation: otpBindingKey(bind),
     form,
+    begunAt,
   })
   const { step, emailCode, totpCode } = stepUp
   return {

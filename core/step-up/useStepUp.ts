@@ -10,7 +10,7 @@ type Want = 'mailed' | 'typed' | 'set up'
 export interface GuardedForm {
   problem: string
   refuse: (text: string) => void
-  clear: () => void
+  clearUnlessWarning: () => void
 }
 
 interface StepUpOptions<Step extends string> {
@@ -22,6 +22,8 @@ interface StepUpOptions<Step extends string> {
   mail: () => Promise<boolean | Step>
   /** Tells one operation from another: a mailed code is good for one only. */
   operation?: string
+  /** For a form that opens again as it was left: the step whose code was mailed for this operation. */
+  begunAt?: Step | undefined
 }
 
 /**
@@ -29,8 +31,8 @@ interface StepUpOptions<Step extends string> {
  * and `reset` after a success, or when it is called off. Withdrawals and gift cards have `useOutflowStepUp`.
  */
 export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
-  const { steps, operation = '' } = options
-  const [step, setStep] = useState<Step>()
+  const { steps, operation = '', begunAt } = options
+  const [step, setStep] = useState(begunAt)
   const [emailCode, setEmailCode] = useState('')
   const [totpCode, setTotpCode] = useState('')
   const [sending, setSending] = useState(false)
@@ -39,7 +41,7 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
   const { seconds, start } = useCountdown()
 
   // When the operation changes, also while the mail is on its way, its code is worth nothing.
-  const [sentFor, setSentFor] = useState<string>()
+  const [sentFor, setSentFor] = useState(begunAt && operation)
   if (sentFor !== undefined && sentFor !== operation) {
     setSentFor(undefined)
     setEmailCode('')
@@ -53,17 +55,11 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
   useLayoutEffect(() => {
     latest.current = { ...options, operation, step, closed }
   })
-  /** What the form says of the last code. */
-  const complaint = useRef('')
-  const complain = (text: string) => {
-    complaint.current = text
-    latest.current.form.refuse(text)
-  }
 
   async function sendCode(): Promise<void> {
     const { mail, read, operation: mailedFor, form, closed: closedBefore } = latest.current
-    // Only what was said of the last code goes: a warning about a lost answer stays.
-    if (complaint.current !== '' && form.problem === complaint.current) form.clear()
+    // What was refused was the last code.
+    form.clearUnlessWarning()
     setSending(true)
     try {
       const answer = await mail()
@@ -78,7 +74,7 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
       // Once the operation is done or called off, nobody needs to know why its code wasn't mailed.
       const isWanted = latest.current.closed === closedBefore
       if (first && steps[first] === 'set up') setStep(first)
-      else if (isWanted && latest.current.form.problem === '') complain(message)
+      else if (isWanted && latest.current.form.problem === '') latest.current.form.refuse(message)
       else if (isWanted) notifyError(message)
     }
     setSending(false)
@@ -102,7 +98,7 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
       setStep(next)
       if (steps[next] === 'set up') return true
       if (before && steps[before] !== 'set up') {
-        complain((failure as Error).message)
+        latest.current.form.refuse((failure as Error).message)
         return true
       }
       setEmailCode('')

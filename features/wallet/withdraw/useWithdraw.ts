@@ -3,12 +3,14 @@ import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
+import { exactNumber, readText } from '#/core/answers/readAnswer'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { plain, readAmount } from '#/core/format/amount'
 import { addressFromScan, readAddress, sanitizeNum, shortAddr } from '#/core/format/text'
 import { notifySuccess } from '#/core/overlays/toast'
 import { pasteText } from '#/core/platform/clipboard'
+import { keptFields, useKeptForm } from '#/core/session/keptForm'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { withdrawCodesReady } from '#/core/step-up/stepUpRules'
 import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
@@ -31,11 +33,14 @@ import {
 
 export type WithdrawForm = ReturnType<typeof useWithdraw>
 
+const pageFor = (coin: string) => `/wallet/withdraw?coin=${encodeURIComponent(coin)}` as const
+
 export function useWithdraw(startCoin: string) {
   const { t } = useTranslation()
+  const [kept] = useState(() => keptFields(pageFor(startCoin)))
   const [coin, setCoin] = useState(startCoin)
-  const [addressTyped, setAddress] = useState('')
-  const [typed, setTyped] = useState('')
+  const [addressTyped, setAddress] = useState(readText(kept?.address))
+  const [typed, setTyped] = useState(readText(kept?.amount))
 
   const balances = useAccountQuery(spotBalancesQuery)
   const frozen = useAccountQuery(screeningFrozenQuery).data?.[coin.toUpperCase()]
@@ -44,8 +49,8 @@ export function useWithdraw(startCoin: string) {
   const list = networks.data ?? []
 
   // A network that closes gives way for good: it must not come back by itself under an address for another one.
-  const [chosen, setChosen] = useState<number>()
-  const networkId = keepOrPickNetwork(list, chosen)
+  const [chosen, setChosen] = useState(exactNumber(kept?.networkId))
+  const networkId = networks.data ? keepOrPickNetwork(list, chosen) : chosen
   if (networkId !== chosen) {
     setChosen(networkId)
     // The address was meant for the network that has closed.
@@ -100,8 +105,11 @@ export function useWithdraw(startCoin: string) {
       amount: amount ? plain(amount) : sanitizeNum(typed),
     },
     readWithdrawRefusal,
+    kept && 'emailOtp',
   )
   const { step, emailCode, totpCode } = stepUp
+  const filled = { networkId, address: addressTyped, amount: typed }
+  useKeptForm(pageFor(coin), step === 'emailOtp' ? filled : undefined)
   const twoFaEnabled = stepUp.googleState === 1
 
   function successText({ underReview }: { underReview: boolean }) {
@@ -144,6 +152,7 @@ export function useWithdraw(startCoin: string) {
     coin,
     pickCoin(next: string) {
       setCoin(next)
+      setChosen(undefined)
       setAddress('')
       setTyped('')
       withdraw.clear()

@@ -1,0 +1,51 @@
+import { AppState } from 'react-native'
+import { asRecord, parseJson, readNumber } from '#/core/answers/readAnswer'
+import { forgetAtSignOut, getToken, sessionMark } from '#/core/api/token'
+import { secureStore } from '#/core/platform/secureStore'
+import { unconfirmedOperations } from './unconfirmed'
+
+const STORED = 'norvanta.unconfirmed'
+/** By then, people have seen in their records what came of it. */
+const KEPT_MS = 24 * 3_600_000
+/** The store is made for short entries. */
+const MOST = 8
+
+/** Operations whose request is on its way. */
+const open = new Set<string>()
+let isRecalled = false
+
+/**
+ * Android may end the app while another one is in front, and with it all that the app knows of a payment whose answer was
+ * lost. So the names of such operations are stored when the app is left. After the next start, the first press reads them.
+ */
+export function recallOperations(): void {
+  if (isRecalled) return
+  isRecalled = true
+  const stored = asRecord(parseJson(secureStore.readNow(STORED) ?? ''))
+  if (stored.owner !== sessionMark() || Date.now() - readNumber(stored.at) > KEPT_MS) return
+  for (const name of stored.names as string[]) unconfirmedOperations.set(name, undefined)
+}
+
+/** Whether nobody knows yet what came of something. */
+export function isAnyOpen(): boolean {
+  recallOperations()
+  return open.size + unconfirmedOperations.size > 0
+}
+
+function store(): void {
+  if (AppState.currentState !== 'background' || !getToken()) return
+  recallOperations()
+  const names = [...unconfirmedOperations.keys(), ...open].slice(-MOST)
+  secureStore.write(STORED, JSON.stringify({ owner: sessionMark(), at: Date.now(), names })).catch(() => {})
+}
+AppState.addEventListener('change', store)
+forgetAtSignOut(() => void secureStore.remove(STORED).catch(() => {}))
+
+/** Until the function that it returns is called, the outcome of the operation is open. */
+export function noteOpen(operation: string): () => void {
+  open.add(operation)
+  return () => {
+    open.delete(operation)
+    store()
+  }
+}
