@@ -15,17 +15,25 @@ interface PairToolsProps {
   chartSymbol?: string
   chartShown: boolean
   onChart: () => void
-  iconSize?: number
+  chartIconSize?: number
+  fullscreenIconSize?: number
 }
 
 /** Buttons beside a pair's name on its trading screen: the chart there, the full-screen one, and the star. */
-export function PairTools({ pair, chartSymbol = pair, chartShown, onChart, iconSize }: PairToolsProps) {
+export function PairTools({
+  pair,
+  chartSymbol = pair,
+  chartShown,
+  onChart,
+  chartIconSize,
+  fullscreenIconSize,
+}: PairToolsProps) {
   const { t } = useTranslation()
   const favorite = useWatchlist((watchlist) => watchlist.favorites.includes(pair))
   return (
     <>
       <ToggleButton label={t('trading.chart.toggle')} on={chartShown} onPress={onChart} hitSlop={11}>
-        <IconCandles size={iconSize} color={chartShown ? colors.green : colors.textMuted} />
+        <IconCandles size={chartIconSize} color={chartShown ? colors.green : colors.textMuted} />
       </ToggleButton>
       <Pressable
         role="button"
@@ -34,7 +42,7 @@ export function PairTools({ pair, chartSymbol = pair, chartShown, onChart, iconS
         onPress={() => router.push({ pathname: '/chart/[symbol]', params: { symbol: chartSymbol } })}
         style={fades()}
       >
-        <IconEnlarge size={iconSize} color={colors.textMuted} />
+        <IconEnlarge size={fullscreenIconSize} color={colors.textMuted} />
       </Pressable>
       <ToggleButton
         label={t('mobile.trade.toggleFavorite')}

@@ -9,6 +9,7 @@ export interface FormFigureProps {
   label: string
   value: string
   tone?: NumTone
+  /** Of the value. A small one makes the name as small. */
   size?: number
   valueStyle?: StyleProp<TextStyle>
   /** Explains the figure. With this, its name is underlined and can be pressed. */
@@ -22,7 +23,11 @@ export interface FormFigureProps {
  * cut off. `LiveFigure` in `market-data` follows the market.
  */
 export function FormFigure({ label, value, tone, size = 11, valueStyle, onExplain, info }: FormFigureProps) {
-  const name = <Label style={[styles.label, onExplain && styles.explained]}>{label}</Label>
+  const name = (
+    <Label style={[styles.label, { fontSize: Math.min(size, 11) }, onExplain && styles.explained]}>
+      {label}
+    </Label>
+  )
   return (
     <Row style={styles.figure}>
       {onExplain ? (
@@ -48,7 +53,7 @@ export function FormFigure({ label, value, tone, size = 11, valueStyle, onExplai
 const styles = StyleSheet.create({
   figure: { flexWrap: 'wrap', columnGap: spacing.sm },
   name: { flexDirection: 'row', alignItems: 'center', gap: 3 },
-  label: { fontSize: 11, letterSpacing: 0 },
+  label: { letterSpacing: 0 },
   explained: { textDecorationLine: 'underline', textDecorationStyle: 'dotted' },
   value: { flexShrink: 1, marginStart: 'auto', textAlign: 'right' },
 })

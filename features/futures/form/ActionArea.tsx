@@ -1,6 +1,7 @@
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { FormFigure } from '#/core/order-form/FormFigure'
 import { showLiquidationInfo } from '#/core/overlays/explainers'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation, type TextIn } from '#/core/texts/i18n'
@@ -10,6 +11,7 @@ import { Text } from '#/core/ui/text'
 import { useAfterRender } from '#/core/ui/useAfterRender'
 import { isInverse } from '#/features/futures/rules/contracts'
 import { baseOf } from '#/features/futures/rules/pairs'
+import { useContractMark } from '#/market-data/futures/useFuturesStream'
 import { ContractFigure } from '#/market-data/orderFigures'
 import { estimateOrder } from './estimates'
 import type { Side } from './orderRules'
@@ -69,7 +71,11 @@ export function ActionArea({ inputs, busy, outcome, onPress }: ActionAreaProps) 
 }
 const silent = { problem: '', success: '' }
 
-function SideFigures({ inputs, side }: Pick<ActionAreaProps, 'inputs'> & { side: Side }) {
+interface SideFiguresProps extends Pick<ActionAreaProps, 'inputs'> {
+  side: Side
+}
+
+function SideFigures({ inputs, side }: SideFiguresProps) {
   const { t } = useTranslation()
   const { pair, symbol, contract, funds } = inputs
   const inverse = isInverse(contract)
@@ -86,23 +92,33 @@ function SideFigures({ inputs, side }: Pick<ActionAreaProps, 'inputs'> & { side:
       ? `${fmtAmount(sum, inverse ? 8 : 2)} ${funds.coin}`
       : '--'
   }
-  const liquidation = (markPrice: number) => fmtPrice(estimateOrder(inputs, markPrice).liquidation[side])
   return (
     <>
       <ContractFigure
+        size={10}
         symbol={symbol}
         label={t(side === 'long' ? 'markets.futures.form.maxLong' : 'markets.futures.form.maxShort')}
         read={most}
       />
-      <ContractFigure symbol={symbol} label={t('markets.futures.form.margin')} read={margin} />
-      <ContractFigure
-        symbol={symbol}
-        label={t('markets.futures.form.estLiq')}
-        read={liquidation}
-        valueStyle={styles.liquidation}
-        onExplain={() => showLiquidationInfo(t)}
-      />
+      <ContractFigure size={10} symbol={symbol} label={t('markets.futures.form.margin')} read={margin} />
+      <Liquidation inputs={inputs} side={side} />
     </>
+  )
+}
+
+function Liquidation({ inputs, side }: SideFiguresProps) {
+  const { t } = useTranslation()
+  const price = useContractMark(inputs.symbol, (markPrice) =>
+    fmtPrice(estimateOrder(inputs, markPrice).liquidation[side]),
+  )
+  return (
+    <FormFigure
+      size={10}
+      label={t('markets.futures.form.estLiq')}
+      value={price}
+      tone={price === '--' ? 'plain' : 'down'}
+      onExplain={() => showLiquidationInfo(t)}
+    />
   )
 }
 
@@ -144,7 +160,6 @@ const styles = StyleSheet.create({
   block: { gap: 4 },
   // Parts of the figures would stick out from under the message.
   covered: { opacity: 0 },
-  liquidation: { color: colors.red },
   button: {
     minHeight: 44,
     marginTop: 2,

@@ -72,24 +72,25 @@ export function shownPercent(inputs: OrderInputs): number {
 
 /** In percent of the balance: a market order may fill at a worse price, and is refused when the money runs short. */
 const MOST_AT_MARKET = 99.8
-/** An amount that takes more than this percentage was sized at another price, leverage or balance: it is sent uncut. */
-const STILL_ALL = 105
 
 /**
- * The amount to send. An order for the whole balance is cut a little, since its price is known only once it fills. A
- * limit order that has to wait fills at its own price, and stays whole, unless it is coin-margined: the cost of one
- * contract comes rounded, which adds up over thousands.
+ * The amount to send. While the slider says 100%, that is never more than the balance buys at the order's price as it is
+ * now, and a little less where the price is known only once the order fills. A limit order that has to wait fills at its
+ * own price, and takes the whole balance, unless it is coin-margined: the cost of one contract comes rounded, which adds
+ * up over thousands.
  */
 export function amountToSend(inputs: OrderInputs, markPrice: number): string {
-  const { closing, side, orderType, percent, amount } = inputs.draft
+  const { draft, contract } = inputs
+  const { closing, side, orderType, amount } = draft
   if (closing) return amountToClose(inputs)
-  const price = effectivePrice(inputs.draft, markPrice)
+  if (shownPercent(inputs) !== 100) return amount
+  const price = effectivePrice(draft, markPrice)
   const waits = orderType === 'limit' && (side === 'long' ? price < markPrice : price > markPrice)
-  if ((waits && !isInverse(inputs.contract)) || percent !== 100) return amount
-  const atMarket = { ...inputs, draft: { ...inputs.draft, price: '' } }
-  const sized = (pct: number) => sizeOrder(atMarket, markPrice, pct).amount
-  const [typed, most, whole] = [amount, sized(MOST_AT_MARKET), sized(STILL_ALL)].map(positive)
-  return typed && most?.lt(typed) && whole?.gte(typed) ? plain(most) : amount
+  // A limit below the market opens a short at the market, which takes more margin than its own price.
+  const filled = side === 'short' && price < markPrice ? { ...draft, price: '' } : draft
+  const share = waits && !isInverse(contract) ? 100 : MOST_AT_MARKET
+  const most = positive(sizeOrder({ ...inputs, draft: filled }, markPrice, share).amount)
+  return most?.lt(positive(amount) ?? 0) ? plain(most) : amount
 }
 
 /** The slider's share, taken of the side that the pressed button closes. Where nothing is open there, the exchange says so. */

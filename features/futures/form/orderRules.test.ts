@@ -133,18 +133,23 @@ test('the exchange works out the figures of a coin-margined order for each side,
   const all = { percent: 100, amount: '0.19900497' }
   const sent = (markPrice: number, changes: Partial<OrderDraft> = {}) =>
     amountToSend({ ...linearInputs, draft: { ...draft, ...all, ...changes } }, markPrice)
-  // At 60,000 the amount costs far more than the balance, so it wasn't sized at this price: it is sent uncut.
-  expect([49_000, 50_000, 51_000, 60_000].map((price) => sent(price))).toEqual([
+  expect([49_000, 50_000, 51_000].map((price) => sent(price))).toEqual([
     '0.19900497',
     '0.19860696',
     '0.19471271',
-    '0.19900497',
   ])
+  // The slider stands at 0 again once the balance is another one.
+  expect(sent(51_000, { sizedFrom: 9_000 })).toBe(all.amount)
   expect(sent(40_000, { orderType: 'stop-market', trigger: '50000' })).toBe('0.19860696')
   const limit = { orderType: 'limit', price: '50000' } as const
   expect([sent(50_010, limit), sent(50_010, { ...limit, side: 'short' })]).toEqual([
     '0.19900497',
     '0.19856725',
+  ])
+  // The price was raised after the amount had been sized: still below the market, and above it.
+  expect([sent(50_010, { ...limit, price: '50007' }), sent(50_000, { ...limit, price: '60000' })]).toEqual([
+    '0.19897711',
+    '0.1655058',
   ])
   // Thousands of contracts may cost more than the rounded cost of one tells.
   const contracts = { ...inputs.draft, ...limit, percent: 100, amount: '3333' }

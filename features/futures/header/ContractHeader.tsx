@@ -91,7 +91,8 @@ function Tools({ pair }: { pair: string }) {
         chartSymbol={streamSymbol(pair)}
         chartShown={chartShown}
         onChart={toggleChart}
-        iconSize={20}
+        chartIconSize={18}
+        fullscreenIconSize={16}
       />
     </Row>
   )

@@ -27,4 +27,4 @@ export function RiskCaption() {
   return key ? <Text style={styles.caption}>{t(key)}</Text> : null
 }
 
-const styles = StyleSheet.create({ caption: { color: colors.red, fontSize: 11 } })
+const styles = StyleSheet.create({ caption: { color: colors.red, fontSize: 10 } })

@@ -26,7 +26,7 @@ test('an answer that is no report is unavailable, and a damaged one still reads'
     closedWithoutHistory: '3.9',
     byCoin: [{ coin: 'btc', trades: -2, grossPnl: 'NaN' }],
     daily: {},
-    bySymbol: [{ pairSymbol: 'btcusd' }, {}],
+    bySymbol: [{ symbol: '', pairSymbol: 'btcusd' }, {}],
     fundingLogs: [{ time: '', createTime: '2024-05-01 08:00', ref: '', remark: 'Fee', amount: '0.1' }],
   })
   expect(report).toMatchObject({ available: true, days: 1, closedWithoutHistory: 3, daily: [] })

@@ -49,7 +49,7 @@ export function AssetModeModal({ visible, onClose }: { visible: boolean; onClose
                   ✓
                 </Text>
               ) : (
-                comingSoon.includes(mode) && <Label>{t('common.comingSoon')}</Label>
+                comingSoon.includes(mode) && <Label>{t('markets.futures.sheets.comingSoon')}</Label>
               )}
             </Pressable>
           )

@@ -107,6 +107,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
           changeDraft({ leverage: snapLeverage(meant, options) })
           onClose()
         }}
+        style={styles.confirm}
       />
     </View>
   )
@@ -167,4 +168,5 @@ const styles = StyleSheet.create({
   dimmed: { opacity: 0.4 },
   sign: { color: colors.text, fontSize: 22 },
   risk: { color: colors.red, fontSize: 12 },
+  confirm: { borderRadius: radius.full },
 })
