@@ -52,7 +52,8 @@ export function BareField(props: BareFieldProps) {
       onChangeText={(text) => {
         // A digit typed just after "Buy" must not change that order.
         if (isSending || (isAmount && isPressWaiting())) return
-        noteTyping()
+        // What was searched for is soon typed again.
+        if (field.returnKeyType !== 'search') noteTyping()
         change(isAmount ? readTyping(latest(), text, isSelecting.current) : text)
         isSelecting.current = false
         setSent((before) => before && '')

@@ -3,6 +3,7 @@ import { router, Stack } from 'expo-router'
 import { useState } from 'react'
 import { create } from 'zustand'
 import { Input } from '#/core/inputs/Input'
+import { SearchInput } from '#/core/inputs/SearchInput'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
@@ -73,6 +74,32 @@ test.each([
   await act(async () => router.back())
   expect(await screen.findByLabelText('Note')).toHaveProp('value', left)
   expect(JSON.stringify(screen.toJSON())).toContain('"title":"Notes"')
+})
+
+test('a link back to a screen closes a search above it, but no form', async () => {
+  const More = () => {
+    const [text, setText] = useState('')
+    return (
+      <>
+        <SearchInput aria-label="Search" value={text} onChangeText={setText} />
+        <Input aria-label="Reply" value={text} onChangeText={setText} />
+        <Button title="Notes" onPress={() => router.push('/feedback')} />
+      </>
+    )
+  }
+  await openScreen({ feedback: Notes, more: More }, { signedIn: false })
+  const note = async () => (await screen.findByLabelText('Note')).props.value
+  await fill('Note', 'mine')
+  await press('Details')
+  await fill('Search', 'BTC')
+  await press('Notes')
+  expect(await note()).toBe('mine')
+  await press('Details')
+  await fill('Reply', 'typed')
+  await press('Notes')
+  expect(await note()).toBe('')
+  await act(async () => router.back())
+  expect(await screen.findByLabelText('Reply')).toHaveProp('value', 'typed')
 })
 
 test.each([
