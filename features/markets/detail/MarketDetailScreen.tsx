@@ -2,7 +2,6 @@ import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtCompact, fmtKnownPrice, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
-import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -91,11 +90,10 @@ function Statistics({ symbol }: { symbol: string }) {
 }
 
 function ChartWithPositions({ symbol }: { symbol: string }) {
-  const signedIn = useSignedIn()
-  const positions = useAccountQuery(chartPositionsQuery).data
-  const entrusts = useAccountQuery(entrustsQuery).data
+  const { data: positions } = useAccountQuery(chartPositionsQuery)
+  const { data: entrusts = [] } = useAccountQuery(entrustsQuery)
   const [edited, setEdited] = useState<FuturesPosition>()
-  const lines = signedIn ? buildFuturesChartLines(symbol, false, positions ?? [], entrusts ?? []) : []
+  const lines = buildFuturesChartLines(symbol, false, positions ?? [], entrusts)
   return (
     <>
       <CandleChart symbol={symbol} height={360} lines={lines} onLinePress={({ data }) => setEdited(data)} />

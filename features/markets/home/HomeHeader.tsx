@@ -13,7 +13,7 @@ export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: nu
   const { t } = useTranslation()
   const { width, fontScale } = useWindowDimensions()
   const hint = t('search.placeholder')
-  const hasRoom = width / Math.min(fontScale, 1.2) >= (signedIn ? 420 : 440)
+  const hasRoom = width / Math.min(fontScale, 1.2) >= (signedIn ? 411 : 440)
   return (
     <Row style={styles.row}>
       <Tool href={signedIn ? '/profile' : '/(auth)/login'} label={t('nav.header.profile')} framed>
