@@ -9,10 +9,7 @@ interface LimitPrice {
   isPriced: boolean
   /** The market's price of now, as the field shows it. Empty once it is too old. */
   latest: () => string
-  /**
-   * What the price field began with. Empty before that. It is also the field's `key`: what is typed into a field in use
-   * would else be added to a price that has just arrived there.
-   */
+  /** What the price field began with. Empty before that. */
   pricedAt: string
   draft: () => { price: string; amount: string }
   begin: (price: string) => void

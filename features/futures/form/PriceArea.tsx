@@ -32,7 +32,6 @@ export function PriceArea() {
   const closing = useOrderDraft((draft) => draft.closing)
   const orderType = useOrderDraft((draft) => draft.orderType)
   const price = useOrderDraft((draft) => draft.price)
-  const pricedAt = useOrderDraft((draft) => draft.pricedAt)
   const trigger = useOrderDraft((draft) => draft.trigger)
   const step = usePriceStep()
   return (
@@ -52,7 +51,6 @@ export function PriceArea() {
         <MarketPrice quote={quote} />
       ) : orderType === 'limit' ? (
         <Stepper
-          key={pricedAt}
           label={t('markets.futures.form.price')}
           value={price}
           onChangeText={(typed) => changeDraft({ price: typed })}

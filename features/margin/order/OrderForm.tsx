@@ -125,12 +125,10 @@ function LeverageChoice({ pair }: { pair: MarginPair }) {
 function PriceField({ pair }: { pair: MarginPair }) {
   const { t } = useTranslation()
   const price = useMargin((margin) => margin.price)
-  const pricedAt = useMargin((margin) => margin.pricedAt)
   const typedDecimals = useMargin((margin) => priceDp(effectivePrice(margin, 0)))
   const decimals = usePair(pair.symbol, ({ close }) => (close > 0 ? priceDp(close) : undefined))
   return (
     <Stepper
-      key={pricedAt}
       label={t('common.price')}
       value={price}
       onChangeText={(typed) => changeMargin({ price: typed, percent: undefined })}

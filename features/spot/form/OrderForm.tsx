@@ -50,7 +50,6 @@ export function OrderForm({ symbol, form }: OrderFormProps) {
       )}
       {draft.orderType === 'limit' ? (
         <Stepper
-          key={form.pricedAt}
           label={t('trading.orderForm.price')}
           value={draft.price}
           onChangeText={form.typePrice}

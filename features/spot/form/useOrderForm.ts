@@ -126,7 +126,6 @@ export function useOrderForm(symbol: string) {
 
   return {
     draft,
-    pricedAt,
     submitting: busy,
     problem,
     success,

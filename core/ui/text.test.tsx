@@ -1,0 +1,30 @@
+import { render, screen } from '@testing-library/react-native'
+import { PixelRatio, StyleSheet, type TextStyle } from 'react-native'
+import { setLocale } from '#/core/texts/i18n'
+import { Label, Num, Text } from './text'
+
+const styleOf = (words: string): TextStyle => StyleSheet.flatten(screen.getByText(words).props.style)
+
+test('a unit has the face of its figure, and lines grow no further than their letters', async () => {
+  jest.spyOn(PixelRatio, 'getFontScale').mockReturnValue(2)
+  await render(
+    <>
+      <Num>
+        5 <Label>USDT</Label>
+      </Num>
+      <Label style={{ lineHeight: 20 }}>Available</Label>
+    </>,
+  )
+  expect(styleOf('USDT').fontFamily).toBeUndefined()
+  const { fontFamily, lineHeight } = styleOf('Available')
+  // A text without a name is measured in another font than it is drawn in.
+  expect(fontFamily).toBeTruthy()
+  // React Native doubles it, while the letters grow by 30%.
+  expect(lineHeight).toBe(13)
+})
+
+test('capitals are those of the app, whatever the phone speaks', async () => {
+  await setLocale('tr')
+  await render(<Text style={{ textTransform: 'uppercase' }}>Geçmişi</Text>)
+  expect(screen.getByText('GEÇMİŞİ')).toBeOnTheScreen()
+})
