@@ -7,19 +7,18 @@ import { useQuestion } from './useQuestion'
 const sell = jest.fn()
 let price: number | undefined
 
-function Sell({ position }: { position: string }) {
+function Sell({ position, worse }: { position: string; worse: 'lower' | 'higher' }) {
   const ask = useQuestion({ about: position, price: () => price, again: () => press() })
-  const press = () =>
-    ask({ title: `Sell at ${price ?? '--'}?`, message: position, worse: 'lower', onConfirm: sell })
+  const press = () => ask({ title: `Sell at ${price ?? '--'}?`, message: position, worse, onConfirm: sell })
   return (
     <Pressable role="button" onPress={press}>
       <Text>Sell</Text>
     </Pressable>
   )
 }
-const page = (position?: string, inFront = true) => (
+const page = (position?: string, inFront = true, worse: 'lower' | 'higher' = 'lower') => (
   <OverlayHost>
-    <ScreenInFront value={inFront}>{position && <Sell position={position} />}</ScreenInFront>
+    <ScreenInFront value={inFront}>{position && <Sell position={position} worse={worse} />}</ScreenInFront>
   </OverlayHost>
 )
 const tap = (name: string) => fireEvent.press(screen.getByText(name))
@@ -47,8 +46,22 @@ test('what is confirmed is what was asked, at a price like the one that was show
   await screen.findByText('Sell at --?')
   expect(sell).toHaveBeenCalledTimes(1)
   // No price was shown this time, so none can have got worse.
+  price = 50
   await tap('Confirm')
   expect(sell).toHaveBeenCalledTimes(2)
+})
+
+test('a purchase is asked about again when its price has risen, not when it has fallen', async () => {
+  await render(page('BTC', true, 'higher'))
+  await tap('Sell')
+  price = 60
+  await tap('Confirm')
+  expect(sell).toHaveBeenCalledTimes(1)
+  await tap('Sell')
+  price = 100
+  await tap('Confirm')
+  await screen.findByText('Sell at 100?')
+  expect(sell).toHaveBeenCalledTimes(1)
 })
 
 test.each([

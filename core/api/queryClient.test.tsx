@@ -58,4 +58,6 @@ test('readNow gets a new answer, also while an older read is on its way that no 
   const look = readNow(query)
   arrive('old')
   expect(await Promise.all([look, read])).toEqual(['new', 'new'])
+  queryFn.mockResolvedValue('newer')
+  expect(await readNow(query)).toBe('newer')
 })
