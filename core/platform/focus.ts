@@ -4,7 +4,7 @@ const isClosedHere = () => AppState.currentState === 'active' && !Keyboard.isVis
 // Back closes the keyboard, but leaves the field in use: on return to the app the keyboard would open again. It also
 // closes for a moment between two fields, and when another app comes to the front, from which people return to typing.
 Keyboard.addListener('keyboardDidHide', () => {
-  if (isClosedHere()) setTimeout(() => isClosedHere() && Keyboard.dismiss(), 300)
+  if (isClosedHere()) setTimeout(() => isClosedHere() && Keyboard.dismiss(), 500)
 })
 
 /**
