@@ -33,8 +33,10 @@ function readForexEquity(account: unknown): number {
 const pace = { staleTime: 15_000, refetchInterval: 30_000 }
 
 interface Reading {
-  /** Undefined while a wallet is read for the first time, or when none has ever answered. */
-  holdings: Holdings | undefined
+  /** What the wallets hold that have answered. */
+  answered: Holdings
+  /** False while a wallet is read for the first time, or when none has ever answered. */
+  isKnown: boolean
   loading: boolean
   /** A wallet that has never answered is being asked. */
   isPending: boolean
@@ -53,9 +55,8 @@ function addUp(wallets: UseQueryResult[]): Reading {
   const loading = wallets.some(isFirstRead)
   // `null` says that there is no forex account, and nothing about the other wallets.
   const isKnown = !loading && wallets.some(({ data }) => data !== undefined && data !== null)
-  if (!isKnown) return { holdings: undefined, loading, isPending, isFetching, isError }
   return {
-    holdings: {
+    answered: {
       coins: lists.flatMap(({ data = [] }, index) =>
         readBalances(data as WalletBalanceRecord[]).map(({ coin, available, frozen, usdValue }) => ({
           wallet: coinWallets[index]!,
@@ -68,7 +69,8 @@ function addUp(wallets: UseQueryResult[]): Reading {
       incomplete: wallets.some((wallet) => wallet.isError),
       unread: accounts.filter((_account, index) => wallets[index]!.data === undefined),
     },
-    loading: false,
+    isKnown,
+    loading,
     isPending,
     isFetching,
     isError,
@@ -89,6 +91,8 @@ export interface BalanceSum {
   known: boolean
 }
 export interface TotalBalance extends BalanceSum {
+  /** What is known while `known` is false: a wallet may hang for a minute. */
+  answered: Holdings
   loading: boolean
   isError: boolean
 }
@@ -103,7 +107,8 @@ forgetWithSession(() => (lastComplete = undefined))
 export function useTotalBalance(tickers: Tickers): TotalBalance {
   const enabled = useSignedIn()
   const {
-    holdings: latest,
+    answered,
+    isKnown,
     loading,
     isPending,
     isFetching,
@@ -117,12 +122,13 @@ export function useTotalBalance(tickers: Tickers): TotalBalance {
   })
   // New figures show only when all wallets were read: money moved between two would else show in both, or in neither.
   const [complete, setComplete] = useState(lastComplete)
+  const latest = isKnown ? answered : undefined
   const holdings = (latest && isFetching && complete) || (isPending ? undefined : latest)
   if (holdings !== complete) setComplete(holdings)
   useEffect(() => {
     lastComplete = complete
   }, [complete])
-  return { ...sumHoldings(holdings, tickers), loading, isError }
+  return { ...sumHoldings(holdings, tickers), answered: holdings ?? answered, loading, isError }
 }
 
 export function sumHoldings(holdings: Holdings | undefined, tickers: Tickers): BalanceSum {

@@ -18,6 +18,8 @@ interface ChipsProps<Value extends string> {
   onChange: (value: Value) => void
   /** For the row that decides what the whole page shows. */
   strong?: boolean
+  /** Fills the chosen one with green. */
+  filled?: boolean
   /** Fills the chosen one with gold; if 'pale', only its text and rim are gold. */
   gold?: boolean | 'pale'
   /** For a few choices of a form: none may hide beyond the edge. */
@@ -26,14 +28,16 @@ interface ChipsProps<Value extends string> {
 
 /** One of a few, in a row that scrolls sideways when it has to. */
 export function Chips<Value extends string>(props: ChipsProps<Value>) {
-  const { options, value, onChange, strong = false, gold = false, wraps = false } = props
+  const { options, value, onChange, strong = false, filled = false, gold = false, wraps = false } = props
   const [chip, selectedChip, selectedLabel] = strong
     ? [styles.strong, styles.selectedStrong, styles.selectedStrongLabel]
     : gold === 'pale'
       ? [styles.outlined, styles.selectedPale, styles.selectedPaleLabel]
       : gold
         ? [styles.outlined, styles.selectedGold, styles.selectedStrongLabel]
-        : [styles.outlined, styles.selected, styles.selectedLabel]
+        : filled
+          ? [styles.outlined, styles.selectedFilled, styles.selectedStrongLabel]
+          : [styles.outlined, styles.selected, styles.selectedLabel]
   const inSight = useChosenInSight(value)
   const chips = options.map((option) => {
     const selected = option.value === value
@@ -108,6 +112,7 @@ const styles = StyleSheet.create({
   selectedLabel: { color: colors.green },
   strong: { paddingHorizontal: spacing.lg, backgroundColor: colors.surface },
   selectedStrong: { backgroundColor: colors.brand },
+  selectedFilled: { borderColor: colors.green, backgroundColor: colors.green },
   selectedGold: { borderColor: colors.gold, backgroundColor: colors.gold },
   selectedPale: { borderColor: colors.gold, backgroundColor: colors.goldMuted },
   selectedPaleLabel: { color: colors.gold },

@@ -67,6 +67,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.lg,
   },
   pressed: { backgroundColor: colors.hover },
-  dimmed: { opacity: 0.5 },
+  dimmed: { opacity: 0.4 },
   tick: { color: colors.green, fontFamily: type.sansBold, fontSize: 15 },
 })

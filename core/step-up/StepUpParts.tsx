@@ -43,6 +43,7 @@ export function MailedCodeField({ stepUp, testID }: MailedCodeFieldProps) {
   const { otpSending, otpCooldown } = stepUp
   return (
     <SentCodeField
+      resends
       label={t('wallet.withdraw.emailOtpLabel')}
       code={stepUp.emailCode}
       onCode={stepUp.setEmailCode}

@@ -7,8 +7,14 @@ import { fades } from './fades'
 import { Label } from './text'
 import { useCopied } from './useCopied'
 
+interface CopyEndsProps {
+  text: string
+  shown?: string
+  color?: string
+}
+
 /** An address, hash or key of which a row shows only the ends. A tap copies all of it. */
-export function CopyEnds({ text, shown = shortAddr(text) }: { text: string; shown?: string }) {
+export function CopyEnds({ text, shown = shortAddr(text), color }: CopyEndsProps) {
   const { t } = useTranslation()
   const { copied, copy } = useCopied(1500)
   return (
@@ -19,7 +25,7 @@ export function CopyEnds({ text, shown = shortAddr(text) }: { text: string; show
       onPress={() => copy(text)}
       style={fades(styles.line)}
     >
-      <Label numberOfLines={1} style={[font.mono, styles.text]}>
+      <Label numberOfLines={1} style={[font.mono, styles.text, color !== undefined && { color }]}>
         {shown}
       </Label>
       <IconCopy size={15} color={copied ? colors.green : colors.textMuted} />

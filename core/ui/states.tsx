@@ -92,9 +92,9 @@ export const Outcome = ({ of: { problem, success } }: { of: { problem: string; s
   problem === '' ? <SuccessBox text={success} /> : <ErrorBox text={problem} />
 
 /** A hint, not an error. */
-export function GoldNote({ text, title }: { text: string; title?: string }) {
+export function GoldNote({ text, title, framed }: { text: string; title?: string; framed?: boolean }) {
   return (
-    <View style={[styles.box, styles.gold]}>
+    <View style={[styles.box, styles.gold, framed && styles.framed]}>
       {title !== undefined && <Text style={styles.goldTitle}>{title}</Text>}
       <Text style={styles.goldText}>{text}</Text>
     </View>
@@ -115,6 +115,7 @@ const styles = StyleSheet.create({
   successBox: { flexDirection: 'row', alignItems: 'center', gap: 8, backgroundColor: colors.greenMuted },
   successText: { flex: 1, color: colors.green },
   gold: { gap: 4, backgroundColor: colors.goldMuted },
+  framed: { borderWidth: 1, borderColor: colors.gold },
   goldTitle: { color: colors.text, fontSize: 13, fontWeight: '700' },
   goldText: { color: colors.text, fontSize: 13, lineHeight: 19 },
 })

@@ -29,7 +29,7 @@ export function RecentCard<Movement>(props: RecentCardProps<Movement>) {
   const { t } = useTranslation()
   return (
     <Card style={styles.card}>
-      <Row between>
+      <Row between style={styles.head}>
         <Title style={styles.title}>{title}</Title>
         <Row style={styles.links}>
           {tab && (
@@ -71,6 +71,7 @@ export const RecentRow = ({ status, children }: RecentRowProps) => (
 
 const styles = StyleSheet.create({
   card: { gap: spacing.md },
+  head: { flexWrap: 'wrap', columnGap: spacing.md, rowGap: spacing.xs },
   title: { flexShrink: 1, fontSize: 15 },
   links: { gap: spacing.lg },
   entry: { gap: spacing.md },

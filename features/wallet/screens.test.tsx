@@ -47,6 +47,8 @@ test('an empty spot wallet says which others hold something, and one without any
   const { balances } = exchange.demo
   for (const wallet of Object.values(balances)) wallet.clear()
   exchange.tell('credit', { coin: 'USDT', amount: 500, wallet: 'funding' })
+  // A service that hangs doesn't hide what the others hold.
+  exchange.tell('fault', { path: '/uc/forex/account', held: true })
   await open('/wallet')
   await press('Show or hide balances')
   await screen.findByRole('button', { name: 'Funding: ●●●● →' })
@@ -55,7 +57,7 @@ test('an empty spot wallet says which others hold something, and one without any
   await screen.findByText(/^Available 500/)
   await press('Spot', 'tab')
   balances.funding.clear()
-  await act(() => queryClient.refetchQueries({ queryKey: ['wallets'] }))
+  await act(() => queryClient.refetchQueries({ queryKey: ['wallets', 'funding'] }))
   await screen.findByText('No assets yet')
 })
 

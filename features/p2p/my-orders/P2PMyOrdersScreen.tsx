@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
@@ -15,7 +16,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Empty } from '#/core/ui/states'
 import { P2PPage } from '#/features/p2p/P2PPage'
-import { countedIds, myOrdersQuery, ofTab, orderTabs, unreadQuery, type OrderTab } from './myOrders'
+import { countedIds, myOrdersQuery, ofTab, orderTabs, runningOf, unreadQuery, type OrderTab } from './myOrders'
 import { OrderCard } from './OrderCard'
 
 /** The user's orders with other people. */
@@ -38,7 +39,15 @@ function MyOrders() {
   const { t } = useTranslation()
   const [tab, setTab] = useState<OrderTab>('all')
   const userId = useSession(({ user }) => readText(user?.id))
-  const query = useLongList(myOrdersQuery(userId, tab === 'processing' ? 'running' : undefined))
+  const cache = useQueryClient()
+  const everyOrder = myOrdersQuery(userId, undefined)
+  const runningOrders = {
+    ...myOrdersQuery(userId, 'running'),
+    // What the other tabs have read already shows at once, also without a connection.
+    initialData: () => runningOf(cache.getQueryData(everyOrder.queryKey)),
+    initialDataUpdatedAt: 0,
+  }
+  const query = useLongList(tab === 'processing' ? runningOrders : everyOrder)
   const rows = query.data && withoutRepeats(query.data.pages.flat(), ({ id }) => id)
   const counted = countedIds(rows ?? [])
   const unread = useAccountQuery(unreadQuery(counted), counted.length > 0)

@@ -1,4 +1,4 @@
-import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query'
+import { infiniteQueryOptions, queryOptions, type InfiniteData } from '@tanstack/react-query'
 import { exactNumber, needList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import type { Figure } from '#/core/format/numbers'
@@ -94,6 +94,12 @@ export const myOrdersQuery = (userId: string, orderStatus: 'running' | undefined
     getNextPageParam: (last, pages) => (last.length >= PAGE_SIZE ? pages.length + 1 : undefined),
     meta: { money: true },
   })
+
+/** The running ones of all orders read so far; undefined if there are none: the exchange may know others. */
+export function runningOf(orders: InfiniteData<MyOrderRow[], number> | undefined) {
+  const running = orders?.pages.flat().filter(isRunning) ?? []
+  return running.length > 0 ? { pages: [running], pageParams: [1] } : undefined
+}
 
 const MOST_COUNTED = 25
 /** The orders whose unread messages are counted: the first that still run, since each takes a request. */

@@ -69,6 +69,7 @@ function Code({ release, order }: ReleaseSheetProps) {
       <Label>{whichOrder(order, t)}</Label>
       {isMailed ? (
         <SentCodeField
+          resends
           label={label}
           code={code}
           onCode={setCode}

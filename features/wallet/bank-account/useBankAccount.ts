@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
@@ -8,6 +7,7 @@ import { useStepBack } from '#/core/actions/useStepBack'
 import { readNow } from '#/core/api/queryClient'
 import { phoneTime } from '#/core/format/time'
 import { isWholeCode } from '#/core/inputs/codes'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { useClock } from '#/core/ui/useClock'
 import {
@@ -36,7 +36,7 @@ export type BankAccount = ReturnType<typeof useBankAccount>
 
 export function useBankAccount() {
   const { t } = useTranslation()
-  const detail = useQuery(bankcardDetailQuery)
+  const detail = useAccountQuery(bankcardDetailQuery)
   /** The details that the form was opened with, for when they can't be read again after a lost answer. */
   const [opened, setOpened] = useState<BankcardDetail>()
   const known = detail.data ?? opened

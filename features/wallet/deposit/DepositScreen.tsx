@@ -3,6 +3,7 @@ import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { useQueryInFront } from '#/core/session/useQueryInFront'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -51,13 +52,13 @@ function Deposit() {
   const [picker, setPicker] = useState<'coin' | 'network'>()
 
   const coins = useQuery(depositCoinsQuery).data ?? FALLBACK_COINS
-  const networks = useQuery(depositNetworksQuery(coin))
+  const networks = useQueryInFront(depositNetworksQuery(coin))
   const shown = shownNetworks(networks.data)
   const option = currentNetwork(shown, chosen)
   const networkId = option?.network?.id
   // The default network is kept like a chosen one: the user may have set it already in the wallet that they send from.
   if (chosen === undefined && networkId !== undefined) setChosen(networkId)
-  const answer = useQuery({ ...depositAddressQuery(networkId), enabled: networkId !== undefined })
+  const answer = useQueryInFront({ ...depositAddressQuery(networkId), enabled: networkId !== undefined })
   const refused = answer.data?.kind === 'refused'
 
   const pickCoin = (next: string) => {

@@ -1,6 +1,6 @@
-import { useQuery } from '@tanstack/react-query'
 import { fmtAmount } from '#/core/format/numbers'
 import { shortAddr } from '#/core/format/text'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { Empty } from '#/core/ui/states'
 import { Label, Num } from '#/core/ui/text'
@@ -22,7 +22,7 @@ export function RecentDeposits({ forRecovery = false }: RecentDepositsProps) {
       title={t('wallet.deposit.recentDeposits')}
       refreshText={t('wallet.deposit.refresh')}
       tab={forRecovery ? undefined : 'deposit'}
-      query={useQuery(query)}
+      query={useAccountQuery(query)}
       failedText={t('wallet.deposit.depositsLoadFailed')}
       empty={
         forRecovery ? (

@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
-import { useTotalBalance } from '#/core/balances/balances'
+import { sumHoldings, useTotalBalance } from '#/core/balances/balances'
 import { fmtUsd } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { Empty, Loading } from '#/core/ui/states'
@@ -36,10 +36,18 @@ function Nothing({ instead }: { instead?: ReactNode }) {
 /** A component of its own, since it reads every wallet and follows all prices. */
 function OtherWallets({ hidden, onTab }: OtherWalletsProps) {
   const { t } = useTranslation()
-  const { loading, holding, unread, byAccount } = useTotalBalance(usePrices().bySymbol)
-  if (loading) return <Empty icon={<Loading pad={0} />} text={t('common.loading')} />
+  const prices = usePrices().bySymbol
+  const { loading, answered } = useTotalBalance(prices)
+  const { holding, unread, byAccount } = sumHoldings(answered, prices)
   const others = walletTabs.filter(({ value }) => value !== 'spot' && holding.includes(value))
-  if (others.length === 0) return <Nothing />
+  // A wallet that has never answered may hold something: it is named, but only beside those that do.
+  if (others.every(({ value }) => answered.unread.includes(value)))
+    // One service that hangs keeps nobody waiting.
+    return loading && others.length > 1 ? (
+      <Empty icon={<Loading pad={0} />} text={t('common.loading')} />
+    ) : (
+      <Nothing />
+    )
   const worth = (tab: WalletTab) => (unread.includes(tab) ? '--' : fmtUsd(byAccount[tab]))
   return (
     <Nothing

@@ -1,9 +1,9 @@
-import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconCopy } from '#/core/icons/icons'
 import { QrScanner } from '#/core/scanner/QrScanner'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { StepUpCard } from '#/core/step-up/StepUpParts'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -70,7 +70,7 @@ export function PayInner() {
 
 function MyPayId() {
   const { t } = useTranslation()
-  const payId = useQuery(payIdQuery).data || ''
+  const payId = useAccountQuery(payIdQuery).data || ''
   const { copied, copy } = useCopied(1500)
   const color = copied ? colors.green : colors.text
   return (

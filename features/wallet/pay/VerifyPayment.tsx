@@ -31,6 +31,7 @@ export function VerifyPayment({ form, payment }: VerifyPaymentProps) {
         {payment.amount} {payment.coin} → {payment.toIdentifier}
       </Num>
       <SentCodeField
+        resends
         label={t('pay.otpLabel')}
         code={stepUp.emailCode}
         onCode={stepUp.setEmailCode}

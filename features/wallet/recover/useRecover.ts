@@ -1,10 +1,10 @@
-import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { shortAddr, unbroken } from '#/core/format/text'
+import { useQueryInFront } from '#/core/session/useQueryInFront'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { readRecoverResult, recoverNetworksQuery, type RecoverResult } from './recoverQueries'
@@ -19,7 +19,7 @@ export function useRecover(link: { coin?: unknown }) {
   const [amount, setAmount] = useState('')
   const [result, setResult] = useState<RecoverResult>()
 
-  const networks = useQuery(recoverNetworksQuery(coin))
+  const networks = useQueryInFront(recoverNetworksQuery(coin))
   const ids = (networks.data ?? []).flatMap(({ network }) => network?.id ?? [])
   const networkId = ids.find((id) => id === chosen) ?? ids[0]
   if (networkId !== chosen) setChosen(networkId)

@@ -1,3 +1,4 @@
+import type Big from 'big.js'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
@@ -90,7 +91,7 @@ function TransferForm() {
               <Row between>
                 <Label>{t('wallet.transfer.summaryTransfer')}</Label>
                 <Num>
-                  {plain(check.amount)} {coin}
+                  {withSixDecimals(check.amount)} {coin}
                 </Num>
               </Row>
               <Row style={styles.way}>
@@ -140,6 +141,9 @@ function TransferForm() {
     </Screen>
   )
 }
+
+/** At least six decimals, and all that are sent. */
+const withSixDecimals = (amount: Big) => (amount.eq(amount.toFixed(6)) ? amount.toFixed(6) : plain(amount))
 
 function coinOptions({ coins, coin: chosen, held }: ReturnType<typeof useTransfer>) {
   const listed = coins.length > 0 ? coins : [{ coin: 'USDT', available: undefined }]

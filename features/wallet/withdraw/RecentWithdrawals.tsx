@@ -1,6 +1,7 @@
 import { fmtAmount } from '#/core/format/numbers'
 import { shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
+import { colors } from '#/core/theme/theme'
 import { CopyEnds } from '#/core/ui/CopyEnds'
 import type { Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
@@ -40,7 +41,7 @@ function Withdrawal({ withdrawal }: { withdrawal: RecentWithdrawal }) {
         {shortAddr(address)}
         {network !== '' && ` (${network})`}
       </Label>
-      {hash !== '' && <CopyEnds text={hash} shown={shortAddr(hash, 10, 5)} />}
+      {hash !== '' && <CopyEnds text={hash} shown={shortAddr(hash, 10, 5)} color={colors.blue} />}
     </RecentRow>
   )
 }

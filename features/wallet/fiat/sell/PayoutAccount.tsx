@@ -22,7 +22,7 @@ export function PayoutAccount({ form }: { form: SellForm }) {
         {() => card && <Account card={card} />}
       </QueryView>
       {card && coolingEnd !== undefined && (
-        <GoldNote text={t('wallet.fiatWithdraw.payoutCardCooling', { time: coolingEnd })} />
+        <GoldNote framed text={t('wallet.fiatWithdraw.payoutCardCooling', { time: coolingEnd })} />
       )}
     </Labelled>
   )

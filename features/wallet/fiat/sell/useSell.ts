@@ -39,7 +39,7 @@ export function useSell() {
   const price = rate.data && rate.data.rate > 0 ? rate.data.rate : undefined
   const estimate = estimateSale(amount, { rate: price ?? 0, feePercent })
 
-  const payout = useQuery({ ...payoutAccountQuery, enabled: toBank })
+  const payout = useAccountQuery(payoutAccountQuery, toBank)
   const card = payout.data?.account && mapOwnCard(payout.data.account)
   /** From a refusal: the payout account may have been changed on another device since it was read. */
   const [refusedUntil, setRefusedUntil] = useState(0)
