@@ -106,14 +106,7 @@ forgetWithSession(() => (lastComplete = undefined))
 /** What the account holds in dollars, over all its wallets, at the prices given. */
 export function useTotalBalance(tickers: Tickers): TotalBalance {
   const enabled = useSignedIn()
-  const {
-    answered,
-    isKnown,
-    loading,
-    isPending,
-    isFetching,
-    isError,
-  } = useQueries({
+  const { answered, isKnown, loading, isPending, isFetching, isError } = useQueries({
     queries: [
       { ...forexAccountQuery, ...pace, enabled },
       ...coinWallets.map((wallet) => ({ ...walletQuery(wallet), ...pace, enabled })),

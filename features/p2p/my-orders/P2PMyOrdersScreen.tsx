@@ -16,7 +16,15 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Empty } from '#/core/ui/states'
 import { P2PPage } from '#/features/p2p/P2PPage'
-import { countedIds, myOrdersQuery, ofTab, orderTabs, runningOf, unreadQuery, type OrderTab } from './myOrders'
+import {
+  countedIds,
+  myOrdersQuery,
+  ofTab,
+  orderTabs,
+  runningOf,
+  unreadQuery,
+  type OrderTab,
+} from './myOrders'
 import { OrderCard } from './OrderCard'
 
 /** The user's orders with other people. */

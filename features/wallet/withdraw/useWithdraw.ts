@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
@@ -44,8 +43,8 @@ export function useWithdraw(startCoin: string) {
 
   const balances = useAccountQuery(spotBalancesQuery)
   const frozen = useAccountQuery(screeningFrozenQuery).data?.[coin.toUpperCase()]
-  const addressBook = useQuery(addressBookQuery(coin))
-  const networks = useQuery(withdrawNetworksQuery(coin))
+  const addressBook = useAccountQuery(addressBookQuery(coin))
+  const networks = useAccountQuery(withdrawNetworksQuery(coin))
   const list = networks.data ?? []
 
   // A network that closes gives way for good: it must not come back by itself under an address for another one.

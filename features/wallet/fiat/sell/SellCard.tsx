@@ -84,7 +84,12 @@ function Amount({ form }: { form: SellForm }) {
         placeholder={`0.00 ${coin}`}
         note={`${t('wallet.withdraw.spotBalance')} ${balance?.toFixed(6, 0) ?? '--'} ${coin}`}
         remark={
-          <Chips filled options={coins.map((value) => ({ value, label: value }))} value={coin} onChange={setCoin} />
+          <Chips
+            filled
+            options={coins.map((value) => ({ value, label: value }))}
+            value={coin}
+            onChange={setCoin}
+          />
         }
         error={
           problem === 'overBalance'
