@@ -80,6 +80,13 @@ test('however people walk, no page changes its place, none is there twice, and t
 test.each([
   ['leads back to a page, as it was left', '', {}, ['(tabs)', 'wallet/transfer'], true],
   ['opens it anew where it fills it in', '', { coin: 'BTC' }, ['(tabs)', 'margin', 'wallet/transfer'], false],
+  [
+    'opens another for another record',
+    '',
+    { id: 7 },
+    ['(tabs)', 'wallet/transfer', 'margin', 'wallet/transfer'],
+    false,
+  ],
   ['opens it anew above typed text', 'typed', {}, ['(tabs)', 'margin', 'wallet/transfer'], false],
 ])('a link %s', (_what, typed, params, left, isSame) => {
   const stack = openStack()

@@ -4,11 +4,16 @@ import { holdsTyping } from '#/core/ui/typedPages'
 
 type ExtendRouter = NonNullable<ComponentProps<typeof Stack>['UNSTABLE_router']>
 
-/** Two orders are two pages. What follows the "?" of a link only fills its page in. */
+const TABS = '(tabs)'
+
+/** Two orders are two pages, and so are an ad that is changed (`?id=`) and a new one. Other parameters only fill in. */
+const tellsPages = (name: string, key: string) => key === 'id' || name.includes(`[${key}]`)
 const addressOf = (name: string, params: object = {}) =>
-  name.replace(/\[(\w+)\]/g, (_, part: string) => String(params[part as keyof typeof params]))
+  name === TABS
+    ? name
+    : JSON.stringify([name, Object.entries(params).filter(([key]) => tellsPages(name, key))])
 const fillsIn = (name: string, params: object = {}) =>
-  Object.keys(params).some((key) => key !== 'linkedAt' && !name.includes(`[${key}]`))
+  Object.keys(params).some((key) => key !== 'linkedAt' && !tellsPages(name, key))
 
 /**
  * A page lies in the stack once, whatever opens it, and the tabs lie below all others. A link to a page that is there
@@ -24,7 +29,7 @@ export const pageRouter: ExtendRouter = (stack) => ({
     if (name === undefined || !['PUSH', 'NAVIGATE', 'REPLACE', 'POP_TO'].includes(action.type))
       return stack.getStateForAction(state, action, options)
 
-    const isTabs = name === '(tabs)'
+    const isTabs = name === TABS
     const address = addressOf(name, params)
     const place = state.routes.findIndex((route) => addressOf(route.name, route.params) === address)
     const leadsBack =
@@ -42,6 +47,7 @@ export const pageRouter: ExtendRouter = (stack) => ({
     if (place >= 0 && leadsBack)
       return go(state, { type: 'POP_TO', payload: { ...action.payload, merge: true } })
     if (place < 0 && !isTabs) return go(state)
+    // Opens anew. Tabs that weren't there, as after the welcome pages, take the place of all.
     const last = action.type === 'REPLACE' ? state.index : -1
     const routes = state.routes.filter((_, at) => !isTabs && at !== place && at !== last)
     return go({ ...state, routes, index: routes.length - 1 }, { type: 'PUSH' })
