@@ -12,5 +12,8 @@ export function noteTouch({ nativeEvent }: GestureResponderEvent): void {
   forget = setTimeout(() => (touchedAt = undefined), TAP_MS)
 }
 
-/** When the finger came down for the press of now, by `performance.now()`. A busy phone hands touches over late. */
+/**
+ * When the finger came down for the press of now: a busy phone hands touches over late. On the clock of `performance.now`,
+ * which counts from the phone's start, as the times of touches do.
+ */
 export const pressTime = (): number => touchedAt ?? performance.now()
