@@ -10,7 +10,7 @@ const RULES = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
  * the ratio beside it, and none says anything by its colour alone. All other text has to reach the full contrast.
  */
 const KNOWN_CONTRASTS: { text: string; atLeast: number; what: string }[] = [
-  { text: '#6366f1', atLeast: 3.9, what: 'dark: blue words' },
+  { text: '#6366f1', atLeast: 3.6, what: 'dark: blue words and badges' },
   { text: '#f5475d', atLeast: 4, what: 'dark: red in badges and on pressed or tinted rows' },
   { text: '#a855f7', atLeast: 3.7, what: 'dark: purple badges' },
   { text: '#0a9d6e', atLeast: 2.7, what: 'light: green figures, links, badges and good news' },

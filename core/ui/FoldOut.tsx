@@ -3,20 +3,22 @@ import { Pressable, StyleSheet } from 'react-native'
 import { IconChevronDown, IconChevronUp } from '#/core/icons/icons'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from './fades'
-import { Body } from './text'
+import { Body, Text } from './text'
 
 interface FoldOutProps {
   title: string
   /** Stands before the title. */
   icon?: ReactNode
-  /** For a list in which only one stands open. Left out, each one keeps its own state. */
+  /** For a list of questions in which only one stands open. Left out, each one keeps its own state. */
   open?: boolean
+  /** The title's color while it is open. */
+  openColor?: string
   onToggle?: () => void
   children: ReactNode
 }
 
 /** A title that shows and hides what belongs to it: a question and its answer. */
-export function FoldOut({ title, icon, open, onToggle, children }: FoldOutProps) {
+export function FoldOut({ title, icon, open, openColor, onToggle, children }: FoldOutProps) {
   const [own, setOwn] = useState(false)
   const isOpen = open ?? own
   const Chevron = isOpen ? IconChevronUp : IconChevronDown
@@ -29,8 +31,12 @@ export function FoldOut({ title, icon, open, onToggle, children }: FoldOutProps)
         style={fades(styles.head)}
       >
         {icon}
-        <Body style={styles.title}>{title}</Body>
-        <Chevron color={colors.textSecondary} />
+        <Body style={[styles.title, isOpen && openColor !== undefined && { color: openColor }]}>{title}</Body>
+        {open === undefined ? (
+          <Chevron color={colors.textSecondary} />
+        ) : (
+          <Text style={styles.sign}>{isOpen ? '−' : '+'}</Text>
+        )}
       </Pressable>
       {isOpen && children}
     </>
@@ -46,4 +52,5 @@ const styles = StyleSheet.create({
     paddingVertical: spacing.sm,
   },
   title: { flex: 1, fontFamily: type.displayMedium },
+  sign: { width: 24, textAlign: 'center', color: colors.textSecondary, fontSize: 20 },
 })

@@ -166,9 +166,11 @@ const numColors: Record<NumTone, string> = {
   plain: colors.text,
 }
 
+export type PillTone = NumTone | 'blue'
+
 interface PillProps {
   text: string
-  tone?: NumTone
+  tone?: PillTone
   style?: StyleProp<ViewStyle>
 }
 
@@ -183,11 +185,12 @@ export function Pill({ text, tone = 'plain', style }: PillProps) {
   )
 }
 const plainPill = { ground: colors.muted, ink: colors.textSecondary }
-const pillColors: Record<NumTone, { ground: string; ink: string }> = {
+const pillColors: Record<PillTone, { ground: string; ink: string }> = {
   up: { ground: onCard(colors.greenMuted), ink: colors.green },
   down: { ground: onCard(colors.redMuted), ink: colors.red },
   gold: { ground: onCard(colors.goldMuted), ink: colors.gold },
   purple: { ground: onCard('rgba(168, 85, 247, 0.16)'), ink: colors.purple },
+  blue: { ground: onCard('rgba(99, 102, 241, 0.08)'), ink: colors.blue },
   muted: plainPill,
   plain: plainPill,
 }

@@ -6,7 +6,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
-import { Empty } from '#/core/ui/states'
+import { ErrorBox } from '#/core/ui/states'
 import { contentPageQuery } from './announcementQueries'
 import { buildContentPage, sanitizeHtml } from './serverPage'
 import { ServerPage } from './ServerPage'
@@ -22,7 +22,7 @@ export function CmsScreen() {
     readText(query.data?.title) ||
     t('more.legal.documentTitle')
   const isShown = readText(query.data?.content) !== ''
-  const nothing = <Empty text={t('more.cms.empty')} />
+  const nothing = <ErrorBox text={t('more.cms.empty')} />
   return (
     <Screen edges={['bottom']} style={!isShown && styles.words}>
       <Stack.Screen options={{ title }} />

@@ -1,7 +1,7 @@
 import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { wordsOfPage } from '#/core/format/text'
 import { phoneDay, readLocalTime } from '#/core/format/time'
-import type { NumTone } from '#/core/ui/text'
+import type { PillTone } from '#/core/ui/text'
 
 export const CATEGORIES = ['general', 'trading', 'wallet', 'fees', 'legal'] as const
 export type AnnouncementCategory = (typeof CATEGORIES)[number]
@@ -15,8 +15,8 @@ export interface AnnouncementItem {
   isPinned: boolean
 }
 
-export const categoryTones: Record<AnnouncementCategory, NumTone> = {
-  general: 'plain',
+export const categoryTones: Record<AnnouncementCategory, PillTone> = {
+  general: 'blue',
   trading: 'gold',
   wallet: 'purple',
   fees: 'up',

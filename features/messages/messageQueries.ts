@@ -47,10 +47,7 @@ export async function markMessagesRead(cache: QueryClient, ids: readonly string[
   if (getToken() === session) showRead(cache, ids)
 }
 
-/**
- * Deleted messages are only hidden, so that one that the exchange keeps is back in its place, whatever has happened to
- * the others.
- */
+/** Deleted messages stay in the cache and are only hidden: if the exchange refuses the deletion, the message shows again. */
 export const useDeleted = create<{ ids: ReadonlySet<string> }>(() => ({ ids: new Set() }))
 forgetWithSession(() => useDeleted.setState({ ids: new Set() }))
 

@@ -169,7 +169,7 @@ interface QuestionProps {
 
 const Question = ({ question, answer, open, onPress }: QuestionProps) => (
   <Card style={styles.question}>
-    <FoldOut title={question} open={open} onToggle={onPress}>
+    <FoldOut title={question} open={open} openColor={colors.green} onToggle={onPress}>
       <Body style={styles.answer}>{answer}</Body>
     </FoldOut>
   </Card>
