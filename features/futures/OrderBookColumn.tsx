@@ -1,10 +1,10 @@
 import { plain } from '#/core/format/amount'
 import { changeDraft } from '#/features/futures/form/draft'
-import { useTabContract } from '#/features/futures/form/tabQueries'
 import { useContractBook, useContractMark, useContractTicker } from '#/market-data/futures/useFuturesStream'
 import { DepthLadder } from '#/market-data/OrderBookLadder'
 import { isInverse } from './rules/contracts'
 import { baseOf, quoteOf, streamSymbol } from './rules/pairs'
+import { useTabContract } from './tabQueries'
 import { useFuturesTab } from './tabState'
 
 /** Coin-margined contracts show the book of their coin against USDT; a tap on its prices fills in nothing. */

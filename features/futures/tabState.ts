@@ -1,5 +1,6 @@
 import { create } from 'zustand'
 import type { PnlCardData } from './card/cardRules'
+import type { TopicId } from './explain/topics'
 import type { FuturesPosition } from './rules/positions'
 
 export type FuturesSheet = 'pair' | 'leverage' | 'assetMode' | 'marginMode' | 'funds'
@@ -12,8 +13,8 @@ interface FuturesTab {
   chartCalls: number
   /** Which sheet of `FuturesSheets` is open. */
   sheet: FuturesSheet | undefined
-  /** The figure that is being explained: a topic of `explain/`. */
-  explainer: string | undefined
+  /** The figure that is being explained. */
+  explainer: TopicId | undefined
   /** The position whose take-profit and stop-loss are being edited, opened from its card or its line in the chart. */
   levelsOf: FuturesPosition | undefined
   /** The profit that is being shared as a picture. */

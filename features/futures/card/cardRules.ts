@@ -3,7 +3,7 @@ import { BRAND, registrationPage } from '#/core/api/config'
 import { fmtAmount, fmtLev, fmtPct } from '#/core/format/numbers'
 import { maskEmail } from '#/core/format/text'
 import type { UserInfo } from '#/core/session/session'
-import { isLong, profitOf, settleCoinOf, titleOf } from '#/features/futures/positions/positionFigures'
+import { isLong, pairOf, profitOf, settleCoinOf } from '#/features/futures/positions/positionFigures'
 import type { ContractSpec } from '#/features/futures/rules/contracts'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 
@@ -32,7 +32,7 @@ export function pnlCardOf(
 ): PnlCardData {
   const pnl = profitOf(position, markPrice) ?? 0
   return {
-    symbol: position.pairSymbol ?? titleOf(position),
+    symbol: pairOf(position),
     isLong: isLong(position),
     leverage: position.leverage,
     patterns: position.patterns,
@@ -51,10 +51,8 @@ export const compactPair = ({ symbol }: PnlCardData): string => symbol.replace('
 export const displayName = ({ username }: PnlCardData): string =>
   username ? maskEmail(username) : `${BRAND} Trader`
 
-export function profitAmount({ pnl, settleCoin }: PnlCardData): string {
-  const coin = settleCoin || 'USDT'
-  return `${pnl >= 0 ? '+' : ''}${fmtAmount(pnl, coin === 'USDT' ? 2 : 8)} ${coin}`
-}
+export const profitAmount = ({ pnl, settleCoin }: PnlCardData): string =>
+  `${pnl >= 0 ? '+' : ''}${fmtAmount(pnl, settleCoin === 'USDT' ? 2 : 8)} ${settleCoin}`
 
 export const registrationLink = ({ referralCode }: PnlCardData): string => registrationPage(referralCode)
 

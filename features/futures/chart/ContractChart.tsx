@@ -1,15 +1,14 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
-import { useTabContract } from '#/features/futures/form/tabQueries'
 import { entrustsQuery, positionsQuery } from '#/features/futures/futuresQueries'
 import { isInverse } from '#/features/futures/rules/contracts'
 import { streamSymbol } from '#/features/futures/rules/pairs'
+import { useTabContract } from '#/features/futures/tabQueries'
 import { showInTab, toggleChart, useFuturesTab } from '#/features/futures/tabState'
 import { CandleChart } from '#/market-data/CandleChart'
 import { useContractMark } from '#/market-data/futures/useFuturesStream'
@@ -19,7 +18,6 @@ import { buildEntryMarkers, buildFuturesChartLines, type FuturesChartLine } from
 export function ContractChart() {
   const symbol = useFuturesTab((tab) => streamSymbol(tab.pair))
   const inverse = isInverse(useTabContract())
-  const signedIn = useSignedIn()
   const positions = useAccountQuery(positionsQuery).data ?? []
   const entrusts = useAccountQuery(entrustsQuery).data ?? []
 
@@ -31,8 +29,8 @@ export function ContractChart() {
       <CandleChart
         symbol={symbol}
         height={240}
-        lines={signedIn ? buildFuturesChartLines(symbol, inverse, positions, entrusts, mark) : []}
-        markers={signedIn ? buildEntryMarkers(symbol, inverse, positions) : []}
+        lines={buildFuturesChartLines(symbol, inverse, positions, entrusts, mark)}
+        markers={buildEntryMarkers(symbol, inverse, positions)}
         onLinePress={handleChartLinePress}
       />
     </View>

@@ -6,17 +6,16 @@ import { colors, isDark, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { Body, Label } from '#/core/ui/text'
-import { topicOf } from './topics'
+import { topics, type TopicId } from './topics'
 
 interface MetricExplainerModalProps {
   visible: boolean
   onClose: () => void
-  /** The id of a topic in `topics.ts`. Nothing opens for an unknown one. */
-  topic: string | undefined
+  topic: TopicId | undefined
 }
 
 export function MetricExplainerModal({ visible, onClose, topic }: MetricExplainerModalProps) {
-  const found = topicOf(topic)
+  const found = topic && topics[topic]
   return (
     <BottomSheet
       visible={visible && found !== undefined}

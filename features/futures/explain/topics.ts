@@ -1,5 +1,3 @@
-import { entryOf } from '#/core/answers/readAnswer'
-
 /** What one figure of the futures tab means. These texts are English in every language. */
 export interface MetricTopic {
   title: string
@@ -10,7 +8,7 @@ export interface MetricTopic {
   tips?: string
 }
 
-const topics: Record<string, MetricTopic> = {
+const texts = {
   floating_pnl: {
     badge: 'PnL',
     subtitle: 'Floating Profit & Loss',
@@ -131,7 +129,7 @@ const topics: Record<string, MetricTopic> = {
     title: 'Close Price',
     description: 'The price at which this position was closed, liquidated or settled.',
   },
-}
+} satisfies Record<string, MetricTopic>
 
-export const topicOf = (id: string | undefined): MetricTopic | undefined =>
-  id === undefined ? undefined : entryOf(topics, id)
+export type TopicId = keyof typeof texts
+export const topics: Record<TopicId, MetricTopic> = texts

@@ -8,10 +8,10 @@ import { colors } from '#/core/theme/theme'
 import { Label } from '#/core/ui/text'
 import { allowedOrderTypes, type FuturesOrderType } from '#/features/futures/rules/contracts'
 import { quoteOf, streamSymbol } from '#/features/futures/rules/pairs'
+import { useTabContract } from '#/features/futures/tabQueries'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { useContractTicker } from '#/market-data/futures/useFuturesStream'
 import { changeDraft, useOrderDraft } from './draft'
-import { useTabContract } from './tabQueries'
 
 const typeKeys: Record<FuturesOrderType, { name: TextKey; text: TextKey }> = {
   market: { name: 'markets.futures.market', text: 'mobile.futures.marketDesc' },

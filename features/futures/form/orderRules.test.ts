@@ -50,7 +50,9 @@ test('a refusal explains the text of the field that is wrong', () => {
   const typed = { ...draft, amount: '1', price: '2', trigger: '3', takeProfit: '4', stopLoss: '5,5' }
   expect(wrongText('amount', typed)).toBe('1')
   expect(wrongText('trigger', typed)).toBe('3')
-  expect(wrongText('price', typed)).toBe('5,5')
+  // A market order hides its price, and that of a limit order may be right.
+  expect(wrongText('price', { ...typed, price: '2,2' })).toBe('5,5')
+  expect(wrongText('price', { ...typed, orderType: 'limit' })).toBe('5,5')
   expect(wrongText('price', { ...typed, takeProfit: '4,4' })).toBe('4,4')
   expect(wrongText('price', { ...typed, orderType: 'limit', price: '2,2' })).toBe('2,2')
 })
@@ -75,7 +77,7 @@ test('what is sent is what was typed, and nothing that the form hides', () => {
     entrustPrice: '0',
     triggerPrice: '52000',
   })
-  expect(fields({ closing: true, side: 'short', levelsOn: true })).toEqual({
+  expect(fields({ closing: true, side: 'short', orderType: 'limit', levelsOn: true })).toEqual({
     ...common,
     direction: '1',
     type: '0',
@@ -88,14 +90,17 @@ test('what is sent is what was typed, and nothing that the form hides', () => {
     currency_name: 'BTC',
   })
   // 7.5 contracts are refused, and not read as 7 or 75.
-  expect(checkOrder({ ...draft, amount: '7.5' }, inverse, market)).toBe('amount')
+  expect(['7.5', '7'].map((amount) => checkOrder({ ...draft, amount }, inverse, market))).toEqual([
+    'amount',
+    undefined,
+  ])
 })
 
 test('a draft follows its contract, and waits for it', () => {
   const fit = (row: object | undefined, changes: Partial<OrderDraft> = {}, assetMode = 'SINGLE_ASSET') =>
     Object.values(fitDraft({ ...draft, ...changes }, row && mapContractSpec(row), assetMode))
   expect(fit(undefined, { orderType: 'limit' })).toEqual([10, 'isolated', 'limit'])
-  expect(fit({ leverage: '5,20,50' })).toEqual([5, 'cross', 'market'])
+  expect(fit({ leverage: '5,20,50' }, { orderType: 'limit' })).toEqual([5, 'cross', 'limit'])
   expect(fit({ leverage: '8,12', isolatedEnabled: true })).toEqual([8, 'isolated', 'market'])
   expect(fit({ isolatedEnabled: true }, {}, 'MULTI_ASSET')).toEqual([10, 'cross', 'market'])
   expect(fit({ type: 1 }, { chosenMode: 'cross', orderType: 'limit' })).toEqual([10, 'isolated', 'market'])

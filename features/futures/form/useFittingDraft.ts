@@ -1,11 +1,11 @@
 import { useLayoutEffect } from 'react'
 import { useStartingPrice } from '#/core/order-form/useStartingPrice'
 import { streamSymbol } from '#/features/futures/rules/pairs'
+import { useAssetModes, useTabContract } from '#/features/futures/tabQueries'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { useContractTicker } from '#/market-data/futures/useFuturesStream'
 import { changeDraft, lastPriceOf, useOrderDraft } from './draft'
 import { fitDraft } from './orderRules'
-import { useAssetModes, useTabContract } from './tabQueries'
 
 /** Keeps the draft to what its contract allows, and begins it at the contract's price. */
 export function useFittingDraft(): void {

@@ -3,11 +3,11 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { positionsQuery } from '#/features/futures/futuresQueries'
 import { contractOf } from '#/features/futures/rules/contracts'
 import { streamSymbol } from '#/features/futures/rules/pairs'
+import { useFunds, useTabContract, type Funds } from '#/features/futures/tabQueries'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { useOrderDraft } from './draft'
 import type { OrderInputs } from './estimates'
 import { useContractPreview, useInversePreview } from './previews'
-import { useFunds, useTabContract, type Funds } from './tabQueries'
 
 /** What the form's figures are worked out from. Only the mark price is missing: each figure follows that itself. */
 export function useOrderInputs(): OrderInputs & { pair: string; symbol: string; funds: Funds } {

@@ -16,6 +16,7 @@ import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { contractsQuery, readPositions } from '#/features/futures/futuresQueries'
 import { HIGH_LEVERAGE_THRESHOLD } from '#/features/futures/rules/leverage'
 import { baseOf, streamSymbol } from '#/features/futures/rules/pairs'
+import { useAssetModes } from '#/features/futures/tabQueries'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { latestMark, latestTicker } from '#/market-data/futures/useFuturesStream'
 import { changeDraft, orderAction, useOrderDraft } from './draft'
@@ -30,7 +31,6 @@ import {
   type OrderProblem,
   type Side,
 } from './orderRules'
-import { useAssetModes } from './tabQueries'
 
 const problemKeys: Record<OrderProblem, TextKey> = {
   amount: 'markets.margin.toasts.enterValidAmount',

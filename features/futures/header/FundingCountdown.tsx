@@ -7,7 +7,7 @@ import { colors } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { InfoDot, Label, Num } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
-import { fundingQuery } from '#/features/futures/form/tabQueries'
+import { fundingQuery } from '#/features/futures/tabQueries'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { untilFunding } from './fundingRules'
 

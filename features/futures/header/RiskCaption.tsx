@@ -3,10 +3,10 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
 import { useOrderDraft } from '#/features/futures/form/draft'
-import { useCrossFlag, useTabContract } from '#/features/futures/form/tabQueries'
 import { isInverse } from '#/features/futures/rules/contracts'
 import { HIGH_LEVERAGE_THRESHOLD } from '#/features/futures/rules/leverage'
 import { showCrossInterimNote } from '#/features/futures/rules/marginModes'
+import { useCrossFlag, useTabContract } from '#/features/futures/tabQueries'
 
 /** The most important warning about the next order, if there is one. */
 export function RiskCaption() {

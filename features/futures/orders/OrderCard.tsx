@@ -11,7 +11,7 @@ import { Card, Row } from '#/core/ui/layout'
 import { Body, Pill, Text } from '#/core/ui/text'
 import { Cell, DirectionBadge, MarginModeBadge } from '#/features/futures/positions/CardParts'
 import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
-import { orderAmount, orderMargin, orderPrice, orderTitle } from './orderRules'
+import { orderAmount, orderMargin, orderPrice, orderTitle } from './orderCardFigures'
 
 const typeKeys: Record<number, TextKey> = {
   0: 'markets.futures.market',

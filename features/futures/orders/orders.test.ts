@@ -1,6 +1,6 @@
 import { normalizeEntrust } from '#/features/futures/rules/entrusts'
 import { histPairLabel, readHistoryEntry } from './historyRules'
-import { orderAmount, orderMargin, orderPrice, orderTitle } from './orderRules'
+import { orderAmount, orderMargin, orderPrice, orderTitle } from './orderCardFigures'
 
 test.each([
   [{ symbol: 'BTC' }, 'BTC/USDT', '7 BTC', '12.35 USDT'],

@@ -4,6 +4,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Num, type NumTone, Pill, Text } from '#/core/ui/text'
+import type { TopicId } from '#/features/futures/explain/topics'
 import { MetricLabel } from './MetricLabel'
 import { isLong } from './positionFigures'
 
@@ -23,7 +24,7 @@ export function MarginModeBadge({ isolated }: { isolated: boolean }) {
 
 interface CellProps {
   label: string
-  topic: string
+  topic: TopicId
   /** For the last cell of a row: aligns it to the end. */
   last?: boolean
   /** A text, or a component that renders the figure itself. */

@@ -15,7 +15,7 @@ import { Row } from '#/core/ui/layout'
 import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { readCloseSize, shareOf } from './closeRules'
 import { useClosePosition } from './positionActions'
-import { isLong, sizeUnit, titleOf } from './positionFigures'
+import { isLong, pairOf, sizeUnit, titleOf } from './positionFigures'
 import { Pick, SheetRow, WhichPosition } from './SheetParts'
 
 interface CloseSheetProps {
@@ -40,7 +40,7 @@ export function CloseSheet({ position, onClose }: CloseSheetProps) {
 function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed: () => void }) {
   const { t } = useTranslation()
   const ask = useQuestion()
-  // Undefined means all, also of what a waiting order adds before the press or while the question is open.
+  // Undefined closes the whole position, also when a waiting order fills and makes it larger in the meantime.
   const [typed, setTyped] = useState<string>()
   const amount = typed ?? shareOf(position, 100)
   const closing = useClosePosition(position, typed, onClosed)
@@ -54,7 +54,7 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
     const question = t('markets.futures.positions.closeQuestion', {
       dir: t(isLong(position) ? 'markets.futures.long' : 'markets.futures.short'),
       size: fmtAmount(plain(size)),
-      symbol: position.pairSymbol ?? pair,
+      symbol: pairOf(position),
     })
     ask({
       title,

@@ -13,6 +13,7 @@ import { Label } from '#/core/ui/text'
 import { canAdjustTicketMargin, type FuturesPosition } from '#/features/futures/rules/positions'
 import { marginAfter, type MarginChange } from './marginRules'
 import { useMarginChange } from './positionActions'
+import { pairOf, settleCoinOf } from './positionFigures'
 import { Pick, SheetRow, WhichPosition } from './SheetParts'
 
 interface MarginSheetProps {
@@ -45,7 +46,7 @@ function MarginForm({ position }: { position: FuturesPosition }) {
     onChanged: (done) => setChanged({ position, added: marginAfter(added, done) }),
     clearForm: () => setTyped(''),
   })
-  const unit = position.settleCoin || 'USDT'
+  const unit = settleCoinOf(position)
   const reducible = mode === 'reduce' && added > 0
   const modeName = t(mode === 'add' ? 'markets.futures.positions.add' : 'markets.futures.positions.reduce')
 
@@ -60,7 +61,7 @@ function MarginForm({ position }: { position: FuturesPosition }) {
 
   return (
     <Form of={{ busy: change.busy }} button={modeName} onSubmit={onMarginSubmit}>
-      <WhichPosition direction={position.direction} pair={position.pairSymbol ?? position.symbol} />
+      <WhichPosition direction={position.direction} pair={pairOf(position)} />
       <View role="radiogroup" style={styles.modes}>
         <Pick
           text={t('markets.futures.positions.add')}

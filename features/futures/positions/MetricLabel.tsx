@@ -1,12 +1,13 @@
 import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native'
 import { colors } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
+import type { TopicId } from '#/features/futures/explain/topics'
 import { showInTab } from '#/features/futures/tabState'
 
 interface MetricLabelProps {
   text: string
   /** What a tap explains; a plain caption without it. */
-  topic?: string | undefined
+  topic?: TopicId | undefined
   align?: ViewStyle['alignItems']
 }
 

@@ -38,7 +38,7 @@ export function PositionsPanel() {
   const ordersHere = orders.data?.filter(({ symbol }) => isOfPair(symbol, pair))
   const counted = (label: string, rows: { contractType: 0 | 1 }[] = []) => {
     const count = rows.filter((row) => isOfFamily(row, family)).length
-    return signedIn && count > 0 ? `${label} (${count})` : label
+    return count > 0 ? `${label} (${count})` : label
   }
 
   const viewAll = () => router.push(`/orders?tab=futures&scope=${tab === 'orders' ? 'open' : 'history'}`)

@@ -16,7 +16,7 @@ import { positionKey, type FuturesPosition } from '#/features/futures/rules/posi
 import { REVERSE_PATH, reverseOutcome, reverseParams } from '#/features/futures/rules/reverse'
 import { closeRequest } from './closeRules'
 import type { MarginChange } from './marginRules'
-import { isCoinM } from './positionFigures'
+import { isCoinM, settleCoinOf } from './positionFigures'
 
 /** Each position is changed on its own: one that is being closed keeps nobody from closing another. */
 export const closeAction = (position: FuturesPosition): string => `close-position ${positionKey(position)}`
@@ -46,7 +46,7 @@ export function useClosePosition(position: FuturesPosition, typed: string | unde
     typed: [typed ?? 'all'],
     send: (size: Big | 'all') => doClose(position, size),
     refresh: moneyMoved,
-    // Before that, 50% would be half of the old size: all that is left.
+    // The sheet works out its 50% from the size that was read last.
     busyUntilRead: readPositions,
     failureText: t('markets.futures.toasts.networkError'),
     title: (size) => {
@@ -160,7 +160,7 @@ export function useMarginChange(
     refresh: moneyMoved,
     failureText: t('markets.futures.toasts.networkError'),
     title: ({ mode, amount }) => {
-      const sum = `${mode === 'add' ? '+' : '-'}${plain(amount)} ${position.settleCoin || 'USDT'}`
+      const sum = `${mode === 'add' ? '+' : '-'}${plain(amount)} ${settleCoinOf(position)}`
       return ofSubject(title, `${position.symbol} ${sum}`, t)
     },
     successText: (_answer, { mode }) =>

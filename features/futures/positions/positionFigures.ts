@@ -2,6 +2,7 @@ import { DEFAULT_FUTURES_FEE_RATE } from '#/core/balances/accountFees'
 import { fmtAmount, fmtPct, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { usdtPair } from '#/core/format/text'
 import type { TFunction } from '#/core/texts/i18n'
+import type { TopicId } from '#/features/futures/explain/topics'
 import { marginCoinOf, type MaybeContract } from '#/features/futures/rules/contracts'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 
@@ -13,7 +14,7 @@ const MISSING = '--'
 export const isLong = ({ direction }: { direction: number }): boolean => direction === 0
 export const isCoinM = ({ contractType }: { contractType: number }): boolean => contractType === 1
 
-export const settleCoinOf = ({ settleCoin }: FuturesPosition, contract: MaybeContract): string =>
+export const settleCoinOf = ({ settleCoin }: FuturesPosition, contract?: MaybeContract): string =>
   settleCoin || marginCoinOf(contract)
 
 /** The market whose mark price a position follows: for a coin-margined one, its coin against USDT. */
@@ -22,6 +23,9 @@ export const markSymbolOf = (position: FuturesPosition, contract: MaybeContract)
 
 export const titleOf = (position: FuturesPosition): string =>
   isCoinM(position) ? (position.pairSymbol ?? position.symbol) : usdtPair(position.symbol)
+
+/** The pair as the exchange names it; its title until the contracts have been read. */
+export const pairOf = (position: FuturesPosition): string => position.pairSymbol ?? titleOf(position)
 
 /** What the size of a position counts: coins, or contracts. */
 export const sizeUnit = (position: FuturesPosition, t: TFunction): string =>
@@ -82,7 +86,7 @@ export function realizedOf(position: FuturesPosition): number | undefined {
 }
 
 export function liquidationCell({ liquidationPriceKind, liquidationPrice }: FuturesPosition): {
-  topic: string
+  topic: TopicId
   account: boolean
   text: string
   known: boolean

@@ -42,7 +42,7 @@ test('a coin-margined position counts in contracts, and in its coin', () => {
   const held = inverse({ unrealizedPnl: '0.00012', principalAmount: '0.001' })
   expect(profitText(held, 'BTC', 0)).toBe('+0.000120 BTC (+12.00%)')
   expect(sizeText(held, 64_000)).toBe('7')
-  expect(markSymbolOf(held, btcusd)).toBe('BTC/USDT')
+  expect(markSymbolOf(inverse({ symbol: 'BTCUSD' }), btcusd)).toBe('BTC/USDT')
   // 700 dollars need a margin of 3.50; 0.00112 BTC are worth 71.68.
   expect(marginRatioText(held, btcusd, 64_000)).toBe('4.88%')
 })

@@ -1,13 +1,12 @@
 import { useEffect, type ReactNode } from 'react'
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
-import { usdtPair } from '#/core/format/text'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Form } from '#/core/inputs/Form'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { Label, Num } from '#/core/ui/text'
-import { isCoinM, sizeUnit } from '#/features/futures/positions/positionFigures'
+import { isCoinM, pairOf, settleCoinOf, sizeUnit } from '#/features/futures/positions/positionFigures'
 import { WhichPosition } from '#/features/futures/positions/SheetParts'
 import { latestOf, positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import type { Levels } from './levels'
@@ -50,8 +49,7 @@ function LevelsForm({ position, onSaved, estimate }: LevelsFormProps) {
   const { t } = useTranslation()
   const form = useTpSl(position, onSaved)
   // Levels are prices: those of coin-margined contracts stand in dollars, whatever coin they are settled in.
-  const unit = isCoinM(position) ? 'USD' : position.settleCoin || 'USDT'
-  const pair = position.pairSymbol ?? usdtPair(position.symbol)
+  const unit = isCoinM(position) ? 'USD' : settleCoinOf(position)
   const levelField = (kind: keyof Levels, label: string) => {
     const level = form.levels[kind]
     const covered = form.covered(kind)
@@ -76,7 +74,7 @@ function LevelsForm({ position, onSaved, estimate }: LevelsFormProps) {
   }
   return (
     <Form of={form} button={t('common.save')} onSubmit={form.save}>
-      <WhichPosition direction={position.direction} pair={pair} />
+      <WhichPosition direction={position.direction} pair={pairOf(position)} />
       {levelField('tp', t('markets.futures.takeProfit'))}
       {levelField('sl', t('markets.futures.stopLoss'))}
       <Label>{t('markets.futures.tpSlClearHint')}</Label>

@@ -4,7 +4,7 @@ import { roundSize, type FuturesPosition, type TpSlLeg } from '#/features/future
 /** Take-profit and stop-loss, as they stand in the sheet or are sent. */
 export type Levels = Record<'tp' | 'sl', string>
 
-/** An order can have a leg for each of its levels. */
+/** The first level of this kind. An order may have one leg for both of its levels, or one for each. */
 const firstLevel = (legs: readonly TpSlLeg[], kind: keyof Levels) =>
   legs.find((leg) => (leg[kind] ?? 0) > 0)?.[kind]
 

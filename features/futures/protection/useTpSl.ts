@@ -7,6 +7,7 @@ import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { readPositions } from '#/features/futures/futuresQueries'
+import { pairOf } from '#/features/futures/positions/positionFigures'
 import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { coveredVolume, levelsOf, levelToSend, standingLevels, type Levels } from './levels'
 
@@ -28,7 +29,7 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
     // Until the position has been read, a sheet opened again would send its old levels back with the next change.
     busyUntilRead: readPositions,
     failureText: t('markets.futures.toasts.networkError'),
-    title: () => ofSubject(t('markets.futures.tpSl'), position.pairSymbol ?? position.symbol, t),
+    title: () => ofSubject(t('markets.futures.tpSl'), pairOf(position), t),
     clearForm: onSaved,
   })
   // Closed while it saves and opened again, the sheet shows what is being saved, not what was before.

@@ -1,7 +1,7 @@
 import { futuresClosePrice, futuresHistoryStatusKey, plausibleTradedPrice } from './orderHistory'
 
 test.each([
-  ['a price', { tradedPrice: '101', openPrice: 100 }, 101],
+  ['a price', { tradedPrice: '101', openPrice: 100, openFee: 0.05 }, 101],
   ['the opening fee in the wrong field', { traded_price: 3.21, open_fee: '3.21' }, 0],
   ['five times the open price', { tradedPrice: 500, openPrice: 100 }, 500],
   ['more than that', { tradedPrice: 500.01, openPrice: 100 }, 0],

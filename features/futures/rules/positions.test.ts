@@ -59,7 +59,8 @@ test('reads positions from untidy rows', () => {
   })
   const ticket = normalizePosition({ margin_model: '1', margin_adjust_enabled: 1 })
   expect(canAdjustTicketMargin(ticket)).toBe(true)
-  expect(canAdjustTicketMargin({ ...ticket, netted: true })).toBe(false)
+  for (const change of [{ netted: true }, { marginModel: 0 }, { marginAdjustEnabled: false }])
+    expect(canAdjustTicketMargin({ ...ticket, ...change })).toBe(false)
 })
 
 test('a reversal names the netted position or the ticket', () => {

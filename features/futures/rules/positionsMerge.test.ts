@@ -16,7 +16,11 @@ test('netted positions know of margin added to their tickets, and isolated ticke
   }
   const isolated = { id: 9, contractId: 31, direction: 0, marginModel: '1', type: 1, settleCoin: 'usdt' }
   const netted = [{ id: 5, netted: true, contractId: 31, direction: '0', liquidationPrice: 400 }]
-  const merged = mergePositions(netted, [cross, isolated], contracts)
+  const others = [
+    { ...cross, direction: 1 },
+    { ...cross, contractId: 32 },
+  ]
+  const merged = mergePositions(netted, [cross, ...others, isolated], contracts)
   expect(merged).toHaveLength(2)
   expect(merged[0]).toMatchObject({ id: '5', addedMargin: 12, liquidationPrice: 410 })
   // `type: 1` says that a limit order opened the ticket, not that its contract is coin-margined.

@@ -5,7 +5,7 @@ import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Body, Label, Text } from '#/core/ui/text'
-import { assetModeQuery, useAssetModes } from '#/features/futures/form/tabQueries'
+import { assetModeQuery, useAssetModes } from '#/features/futures/tabQueries'
 
 const modes: { mode: string; key: TextKey }[] = [
   { mode: 'SINGLE_ASSET', key: 'markets.futures.sheets.singleAsset' },

@@ -5,8 +5,8 @@ import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Body, Label } from '#/core/ui/text'
-import { useTabContract } from '#/features/futures/form/tabQueries'
 import { marginCoinOf } from '#/features/futures/rules/contracts'
+import { useTabContract } from '#/features/futures/tabQueries'
 
 const ways = [
   {

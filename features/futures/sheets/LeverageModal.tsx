@@ -16,7 +16,6 @@ import { estimateOrder } from '#/features/futures/form/estimates'
 import { useOrderInputs } from '#/features/futures/form/useOrderInputs'
 import { isInverse } from '#/features/futures/rules/contracts'
 import {
-  allowedLeverages,
   DEFAULT_LEVERAGE_LIST,
   HIGH_LEVERAGE_THRESHOLD,
   snapLeverage,
@@ -45,7 +44,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation()
   const { contract, draft } = useOrderInputs()
   const own = contract?.leverageList ?? []
-  const options = allowedLeverages(own.length > 0 ? own : DEFAULT_LEVERAGE_LIST)
+  const options = own.length > 0 ? own : DEFAULT_LEVERAGE_LIST
   const [lowest, highest] = [options[0]!, options.at(-1)!]
   const clamp = (value: number) => Math.min(highest, Math.max(1, value))
   const [typed, setTyped] = useState(String(clamp(draft.leverage)))
@@ -56,8 +55,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
     change(leverage)
     setTyped(String(leverage))
   }
-  const step = (direction: 1 | -1) =>
-    choose(snapLeverage(clamp(stepLeverage(latest(), options, direction)), options))
+  const step = (direction: 1 | -1) => choose(stepLeverage(latest(), options, direction))
 
   return (
     <View style={styles.form}>
@@ -83,7 +81,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
               setTyped(digits)
               if (digits !== '') change(clamp(Number(digits)))
             }}
-            onBlur={() => choose(snapLeverage(clamp(Number(typed)), options))}
+            onBlur={() => choose(snapLeverage(Number(typed), options))}
             style={[font.mono, styles.number]}
           />
           <Text style={styles.times}>X</Text>
@@ -103,8 +101,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
       <Button
         title={t('common.confirm')}
         onPress={() => {
-          const meant = Number(typed) >= 1 ? clamp(Number(typed)) : pending
-          changeDraft({ leverage: snapLeverage(meant, options) })
+          changeDraft({ leverage: snapLeverage(Number(typed) || pending, options) })
           onClose()
         }}
         style={styles.confirm}

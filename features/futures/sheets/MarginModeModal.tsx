@@ -6,13 +6,13 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
 import { changeDraft, useOrderDraft } from '#/features/futures/form/draft'
-import { useAssetModes, useCrossFlag, useTabContract } from '#/features/futures/form/tabQueries'
 import { isInverse } from '#/features/futures/rules/contracts'
 import {
   marginModeRefusal,
   showCrossInterimNote,
   type MarginMode,
 } from '#/features/futures/rules/marginModes'
+import { useAssetModes, useCrossFlag, useTabContract } from '#/features/futures/tabQueries'
 
 export function MarginModeModal({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   const { t } = useTranslation()

@@ -12,12 +12,12 @@ import { Screen } from '#/core/ui/Screen'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { buildFuturesChartLines } from '#/features/futures/chart/chartLines'
 import { entrustsQuery } from '#/features/futures/futuresQueries'
-import { chartPositionsQuery } from '#/features/futures/protection/chartQueries'
 import { TpSlSheet } from '#/features/futures/protection/TpSlSheet'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 import { useSelectedPair } from '#/features/spot/selectedPair'
 import { CandleChart } from '#/market-data/CandleChart'
 import { usePair } from '#/market-data/spotPrices'
+import { chartPositionsQuery } from './detailQueries'
 import { normalizeSymbol } from './detailRules'
 
 export function MarketDetailScreen() {

@@ -5,7 +5,6 @@ import { accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { futuresWalletQuery } from '#/core/balances/wallets'
 import { readDecimal } from '#/core/format/amount'
-import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { contractsQuery } from '#/features/futures/futuresQueries'
 import { isInverse, marginCoinOf, type ContractSpec } from '#/features/futures/rules/contracts'
@@ -57,12 +56,10 @@ export interface Funds {
 
 /** The money behind orders in this contract. */
 export function useFunds(contract: ContractSpec | undefined): Funds {
-  const signedIn = useSignedIn()
   const coin = marginCoinOf(contract)
   const inCoins = isInverse(contract) && coin !== 'USDT'
   const usdt = useAccountQuery(futuresWalletQuery).data
   const wallet = useAccountQuery(coinWalletQuery(coin), inCoins).data
-  if (!signedIn) return { coin, available: undefined, wallet: undefined }
   return inCoins
     ? { coin, available: wallet?.available, wallet }
     : { coin, available: usdt, wallet: undefined }
