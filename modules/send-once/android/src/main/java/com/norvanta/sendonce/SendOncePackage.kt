@@ -2,9 +2,11 @@ package com.norvanta.sendonce
 
 import android.app.Application
 import android.content.Context
+import android.os.SystemClock
 import com.facebook.react.modules.network.OkHttpClientProvider
 import expo.modules.core.interfaces.ApplicationLifecycleListener
 import expo.modules.core.interfaces.Package
+import java.net.ConnectException
 import java.util.concurrent.TimeUnit
 import okhttp3.Dispatcher
 import okhttp3.Interceptor
@@ -49,8 +51,15 @@ private object SendOnce : Interceptor {
 }
 
 private class OneShot(private val body: RequestBody) : RequestBody() {
+  private val askedAt = SystemClock.elapsedRealtime()
+
   override fun isOneShot() = true
   override fun contentType() = body.contentType()
   override fun contentLength() = body.contentLength()
-  override fun writeTo(sink: BufferedSink) = body.writeTo(sink)
+
+  override fun writeTo(sink: BufferedSink) {
+    // In the background, the app's own time limit stands still while this client goes on trying to connect.
+    if (SystemClock.elapsedRealtime() - askedAt > 60_000) throw ConnectException("Connected too late")
+    body.writeTo(sink)
+  }
 }
