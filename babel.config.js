@@ -1,1 +1,4 @@
-module.exports = { presets: ['babel-preset-expo'] }
+// A component or hook that React Compiler can't take fails the build: skipped in silence, it would render too often.
+module.exports = {
+  presets: [['babel-preset-expo', { 'react-compiler': { panicThreshold: 'all_errors' } }]],
+}

@@ -31,8 +31,9 @@ test('two outcomes in the same second are both read; the same words come once', 
   expect(screen.getByText('Transferred')).toBeOnTheScreen()
   await pass(1300)
   expect(screen.getByText('Order refused')).toBeOnTheScreen()
-  // A second one would take the place of the first by now, and stay for as long again.
-  await pass(2500)
+  // The same words again would take the place of the first ones now, and stay for as long.
+  await pass(1500)
+  await pass(1000)
   expect(screen.getByText('Order refused')).toBeOnTheScreen()
   await pass(400)
   expect(screen.queryByRole('alert')).toBeNull()
