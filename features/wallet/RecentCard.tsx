@@ -13,7 +13,6 @@ import { TextLink } from '#/core/ui/TextLink'
 
 interface RecentCardProps<Movement> {
   title: string
-  refreshText: string
   /** The tab of the records that "View all" opens; without one there is no link. */
   tab?: 'deposit' | 'withdraw'
   query: Reading<Movement[]>
@@ -25,7 +24,7 @@ interface RecentCardProps<Movement> {
 
 /** The latest deposits, withdrawals or orders, below the form for the next one. */
 export function RecentCard<Movement>(props: RecentCardProps<Movement>) {
-  const { title, refreshText, tab, query, keyOf, renderRow, ...states } = props
+  const { title, tab, query, keyOf, renderRow, ...states } = props
   const { t } = useTranslation()
   return (
     <Card style={styles.card}>
@@ -38,7 +37,11 @@ export function RecentCard<Movement>(props: RecentCardProps<Movement>) {
               onPress={() => router.push(`/wallet/records?tab=${tab}`)}
             />
           )}
-          <TextLink role="button" title={refreshText} onPress={() => void readAgain(query.refetch)} />
+          <TextLink
+            role="button"
+            title={t('wallet.deposit.refresh')}
+            onPress={() => void readAgain(query.refetch)}
+          />
         </Row>
       </Row>
       <QueryView query={query} loading={<Loading pad={24} />} {...states}>

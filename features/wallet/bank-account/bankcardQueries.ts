@@ -1,7 +1,7 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { asRecord } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
-import { accountOf, coolingUntil, readBankcardDetail, trimmedForm, type BankForm } from './bankcardRules'
+import { accountOf, coolingUntil, readBankcardDetail, trimmedForm, type BankFields } from './bankcardRules'
 
 const fetchDetail = async () => readBankcardDetail(await apiGet('/uc/bankcard/detail'))
 
@@ -32,7 +32,7 @@ export async function mailBankcardCode(): Promise<Verification> {
 }
 
 export interface BankcardSave {
-  form: BankForm
+  form: BankFields
   emailCode: string
   totpCode: string
 }

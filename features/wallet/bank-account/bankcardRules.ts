@@ -3,7 +3,7 @@ import { inLatin, unbroken } from '#/core/format/text'
 import type { TextKey } from '#/core/texts/i18n'
 
 /** The account's fields, in the order in which the exchange takes them. */
-export interface BankForm {
+export interface BankFields {
   realName: string
   bankName: string
   bankAccount: string
@@ -13,7 +13,7 @@ export interface BankForm {
   routingNumber: string
   country: string
 }
-export type BankField = keyof BankForm
+export type BankField = keyof BankFields
 
 const fields: readonly BankField[] = [
   'realName',
@@ -26,12 +26,12 @@ const fields: readonly BankField[] = [
   'country',
 ]
 const formOf = (value: (field: BankField) => string) =>
-  Object.fromEntries(fields.map((field) => [field, value(field)])) as unknown as BankForm
+  Object.fromEntries(fields.map((field) => [field, value(field)])) as unknown as BankFields
 
-export const savedForm = (bankcard: ServerRecord | undefined): BankForm =>
+export const savedForm = (bankcard: ServerRecord | undefined): BankFields =>
   formOf((field) => readText(bankcard?.[field]))
 const numbers: readonly BankField[] = ['bankAccount', 'swift', 'iban', 'routingNumber']
-export const trimmedForm = (form: BankForm): BankForm =>
+export const trimmedForm = (form: BankFields): BankFields =>
   formOf((field) => (numbers.includes(field) ? inLatin(form[field]) : form[field]).trim())
 
 const LONGEST_SWIFT = 11
@@ -41,7 +41,7 @@ export function typedInto(field: BankField, typed: string): string {
 }
 
 /** The key of the text that says what is missing. */
-export function missingField(form: BankForm): TextKey | undefined {
+export function missingField(form: BankFields): TextKey | undefined {
   if (form.realName.trim() === '') return 'account.bankCards.nameRequired'
   if (form.bankName.trim() === '') return 'account.bankCards.bankNameRequired'
   return form.bankAccount.trim() === '' ? 'account.bankCards.accountNumberRequired' : undefined
@@ -77,7 +77,7 @@ export const accountOf = ({ hasset, bankcard }: BankcardDetail): ServerRecord | 
   hasset === '1' ? bankcard : undefined
 
 /** Whether the account on file is the one that was typed. */
-export function isSavedAs(detail: BankcardDetail, typed: BankForm): boolean {
+export function isSavedAs(detail: BankcardDetail, typed: BankFields): boolean {
   const [saved, sent] = [savedForm(accountOf(detail)), trimmedForm(typed)]
   return fields.every((field) => saved[field] === sent[field])
 }

@@ -13,8 +13,8 @@ import { isFirstRead } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonCard } from '#/core/ui/Skeleton'
 import { Label, Text, Title } from '#/core/ui/text'
+import { DepositCoinPickerModal } from '#/features/wallet/CoinPicker'
 import { depositCoinsQuery, FALLBACK_COINS, linkedCoin } from '#/features/wallet/depositCoins'
-import { DepositCoinPickerModal, DepositNetworkPickerModal } from '#/features/wallet/depositPickers'
 import {
   confirmationsOf,
   minDeposit,
@@ -23,6 +23,7 @@ import {
   type NetworkOption,
 } from '#/features/wallet/networks'
 import { DepositAddressCard } from './DepositAddressCard'
+import { DepositNetworkPickerModal } from './DepositNetworkPickerModal'
 import { depositAddressQuery, depositNetworksQuery } from './depositQueries'
 import { currentNetwork, shownNetworks } from './depositRules'
 import { DepositSelection } from './DepositSelection'

@@ -7,7 +7,7 @@ import { Label, Num } from '#/core/ui/text'
 import { RecentCard, RecentRow } from '#/features/wallet/RecentCard'
 import { shortTime } from '#/features/wallet/recordTime'
 import { depositHistoryQuery, recoverHistoryQuery } from './depositQueries'
-import { depositStatus, type RecentDeposit } from './depositRules'
+import { recentStatus, type RecentDeposit } from './depositRules'
 
 interface RecentDepositsProps {
   /** For a user who misses a deposit: lists more, with longer hashes, and the status in words. */
@@ -20,7 +20,6 @@ export function RecentDeposits({ forRecovery = false }: RecentDepositsProps) {
   return (
     <RecentCard
       title={t('wallet.deposit.recentDeposits')}
-      refreshText={t('wallet.deposit.refresh')}
       tab={forRecovery ? undefined : 'deposit'}
       query={useAccountQuery(query)}
       failedText={t('wallet.deposit.depositsLoadFailed')}
@@ -43,7 +42,7 @@ export function RecentDeposits({ forRecovery = false }: RecentDepositsProps) {
 function Deposit({ deposit, forRecovery }: { deposit: RecentDeposit; forRecovery: boolean }) {
   const { t } = useTranslation()
   const { amount, coin, hash, time } = deposit
-  const { key, text, tone } = depositStatus(deposit, forRecovery)
+  const { key, text, tone } = recentStatus(deposit, forRecovery)
   // A narrow line breaks before a hash, never inside it.
   const short = (forRecovery ? shortAddr(hash, 10, 5) : shortAddr(hash)).replace('…', '\u2060…\u2060')
   const details = (forRecovery ? [short] : [shortTime(time), short]).filter(Boolean)

@@ -47,7 +47,7 @@ export const isCredited = ({ status, state }: RecentDeposit): boolean =>
   status === 'credited' || state === 'CREDITED'
 
 /** A `key` to look up, or a `text` to show as it is: an unknown status or, unless `inWords`, the confirmations. */
-export function depositStatus(
+export function recentStatus(
   deposit: RecentDeposit,
   inWords: boolean,
 ): { key?: TextKey; text?: string; tone: NumTone } {

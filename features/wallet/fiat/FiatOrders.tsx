@@ -36,7 +36,6 @@ export function FiatOrders({ title, empty, shows, describe, onOpen }: FiatOrders
   return (
     <RecentCard
       title={title}
-      refreshText={t('wallet.deposit.refresh')}
       query={withData(orders, orders.data?.filter(shows))}
       empty={empty}
       keyOf={({ orderNo }, index) => `${index} ${orderNo}`}

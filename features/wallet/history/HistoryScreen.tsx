@@ -124,7 +124,7 @@ function ExportButton({ filters }: { filters: HistoryFilters }) {
     safeToRepeat: true,
     asToast: true,
     failureText,
-    // Replaces the English message. `onFailure` couldn't: it runs only while this screen is in front.
+    // `exportCsv` and the network fail in English words, and the toast would show them.
     send: (wanted: HistoryFilters) =>
       exportCsv(wanted, title).catch(() => Promise.reject(new Error(failureText))),
     onSuccess: (isShared) => isShared || notifyInfo(t('wallet.history.exportSaved')),

@@ -43,7 +43,7 @@ export function routeLabel(segment: string): string {
   return key ? walletLabel(key) : capitalized(segment)
 }
 
-const queryOf = (fields: Record<string, string | number>) =>
+export const queryOf = (fields: Record<string, string | number>) =>
   new URLSearchParams(
     Object.entries(fields)
       .filter(([, value]) => value !== '')

@@ -32,7 +32,7 @@ export const textOf = (record: ServerRecord, ...names: string[]): string =>
 export const changeOf = (entry: LedgerEntry): unknown =>
   firstPresent(entry, 'changeVal', 'change_val', 'amount')
 
-const categories: Record<number, WalletKey> = {
+const walletsByCategory: Record<number, WalletKey> = {
   1: 'funding',
   2: 'spot',
   3: 'contract',
@@ -56,7 +56,7 @@ export function mapRow(entry: LedgerEntry, index: number): HistoryRow {
     type,
     walletKey:
       walletKeyForSegment(readText(entry.wallet)) ||
-      categories[readNumber(entry.catid)] ||
+      walletsByCategory[readNumber(entry.catid)] ||
       walletKeyForType(type),
     coin: readText(firstPresent(entry, 'coin', 'coinName', 'coin_name') ?? 'USDT'),
     amount: readNumber(changeOf(entry)),

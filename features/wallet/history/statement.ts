@@ -3,6 +3,7 @@ import { getToken } from '#/core/api/token'
 import { saveToCache } from '#/core/platform/cacheFolder'
 import { shareFile } from '#/core/platform/openFile'
 import { endOf, type HistoryFilters } from './historyFilters'
+import { queryOf } from './historyQueries'
 
 const CSV = { type: 'text/csv', uniformType: 'public.comma-separated-values-text' }
 
@@ -17,11 +18,9 @@ export async function exportCsv(
   const token = getToken()
   if (!token) throw new Error('Signed out')
   const { dateFrom, coin } = filters
-  const wanted = Object.entries({ dateFrom, dateTo: endOf(filters), coin }).filter(
-    ([, value]) => value !== '',
-  )
+  const wanted = queryOf({ dateFrom, dateTo: endOf(filters), coin })
   // The answer is the file itself, without an envelope. There is no timeout, since a long statement takes a while.
-  const answer = await fetch(`${API_BASE}/uc/statement/export?${new URLSearchParams(wanted).toString()}`, {
+  const answer = await fetch(`${API_BASE}/uc/statement/export?${wanted}`, {
     headers: { Authorization: token, 'User-Agent': APP_USER_AGENT, 'X-App-Key': APP_KEY },
   })
   const text = await answer.text()

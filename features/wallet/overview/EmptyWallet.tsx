@@ -15,12 +15,12 @@ interface OtherWalletsProps {
   onTab: (tab: WalletTab) => void
 }
 interface EmptyWalletProps extends OtherWalletsProps {
-  /** Nothing is in the spot wallet, where people look first: the money may lie in another one. */
-  isSpot: boolean
+  /** For the spot wallet, where people look first: their money may lie in another one. */
+  namesOthers: boolean
 }
 
-export const EmptyWallet = ({ isSpot, ...others }: EmptyWalletProps) =>
-  isSpot ? <OtherWallets {...others} /> : <Nothing />
+export const EmptyWallet = ({ namesOthers, ...others }: EmptyWalletProps) =>
+  namesOthers ? <OtherWallets {...others} /> : <Nothing />
 
 function Nothing({ instead }: { instead?: ReactNode }) {
   const { t } = useTranslation()

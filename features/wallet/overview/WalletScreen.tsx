@@ -77,7 +77,7 @@ function Balances() {
                 loading={<Empty icon={<Loading pad={0} />} text={t('common.loading')} />}
                 empty={
                   <EmptyWallet
-                    isSpot={tab === 'spot' && all.every(({ total: held }) => held === 0)}
+                    namesOthers={tab === 'spot' && all.every(({ total: held }) => held === 0)}
                     hidden={hidden}
                     onTab={setTab}
                   />

@@ -18,9 +18,9 @@ import { Screen } from '#/core/ui/Screen'
 import { Loading, Outcome } from '#/core/ui/states'
 import { Body, Label, Text, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
+import { RecoverCoinPickerModal } from '#/features/wallet/CoinPicker'
 import { RecentDeposits } from '#/features/wallet/deposit/RecentDeposits'
 import { depositCoinsQuery, FALLBACK_COINS } from '#/features/wallet/depositCoins'
-import { RecoverCoinPickerModal } from '#/features/wallet/depositPickers'
 import { networkLabel, type NetworkOption } from '#/features/wallet/networks'
 import type { RecoverResult } from './recoverQueries'
 import { useRecover } from './useRecover'
@@ -163,22 +163,17 @@ function Transaction({ form }: { form: Form }) {
 
 function Found({ result }: { result: RecoverResult }) {
   const { t } = useTranslation()
+  const { amount, coin, network, confirmations } = result
   const rows = [
-    ...(result.amount === undefined
-      ? []
-      : [
-          {
-            label: t('wallet.transfer.amount'),
-            value: `${fmtAmount(result.amount)} ${result.coin}`,
-            tone: 'up' as const,
-          },
-        ]),
-    ...(result.network === '' ? [] : [{ label: t('wallet.recover.network'), value: result.network }]),
-    ...(result.confirmations === ''
-      ? []
-      : [{ label: t('wallet.deposit.detailConfirmations'), value: result.confirmations }]),
+    {
+      label: t('wallet.transfer.amount'),
+      value: amount === undefined ? '' : `${fmtAmount(amount)} ${coin}`,
+      tone: 'up' as const,
+    },
+    { label: t('wallet.recover.network'), value: network },
+    { label: t('wallet.deposit.detailConfirmations'), value: confirmations },
   ]
-  return <LabelValueTable rows={rows} />
+  return <LabelValueTable rows={rows.filter(({ value }) => value !== '')} />
 }
 
 function HowItWorks({ coin }: { coin: string }) {

@@ -3,14 +3,14 @@ import { apiPost } from '#/core/api/client'
 import { isForexPair, type TransferPair } from './transferRules'
 
 /** What was checked and gets sent. */
-export interface Sent {
+export interface Transfer {
   pair: TransferPair
   coin: string
   amount: string
 }
 
 /** True when the exchange reviews the transfer first. */
-export async function sendTransfer({ pair, coin, amount }: Sent): Promise<boolean> {
+export async function sendTransfer({ pair, coin, amount }: Transfer): Promise<boolean> {
   if (!isForexPair(pair)) {
     await apiPost('/uc/v2/asset/changev3', {
       currency_id: '0',

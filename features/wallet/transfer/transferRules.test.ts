@@ -34,10 +34,12 @@ test('a link sets the wallets only if money can move between them, and the coin 
 test('choosing one wallet changes the other only when no money can move between the two', () => {
   const pair: TransferPair = { from: 'funding', to: 'futures' }
   expect(sheetKinds(pair, 'to')).not.toContain('forex')
-  expect(sheetKinds(pair, 'from')).toContain('forex')
+  expect(sheetKinds(pair, 'from')).toEqual(['spot', 'funding', 'options', 'earn', 'forex'])
   expect(choose(pair, 'from', 'forex')).toEqual({ from: 'forex', to: 'spot' })
   expect(choose({ from: 'spot', to: 'forex' }, 'from', 'funding')).toEqual({ from: 'funding', to: 'spot' })
   expect(choose(pair, 'from', 'earn')).toEqual({ from: 'earn', to: 'futures' })
+  expect(choose(pair, 'to', 'earn')).toEqual({ from: 'funding', to: 'earn' })
+  expect(choose(pair, 'to', 'funding').from).not.toBe('funding')
   expect(sheetKinds({ from: 'forex', to: 'spot' }, 'to')).toEqual(['spot'])
 })
 

@@ -3,11 +3,10 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
-import { amountReason } from '#/core/inputs/amountReason'
 import { notifySuccess } from '#/core/overlays/toast'
-import { useTranslation, type TextKey } from '#/core/texts/i18n'
+import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
-import { sendTransfer, type Sent } from './sendTransfer'
+import { sendTransfer, type Transfer } from './sendTransfer'
 import { useMovable } from './transferQueries'
 import {
   checkTransfer,
@@ -20,12 +19,6 @@ import {
   type TransferPair,
 } from './transferRules'
 
-const errorKeys = {
-  invalid: 'wallet.transfer.errEnterValidAmount',
-  overBalance: 'wallet.transfer.errInsufficientBalance',
-  sameWallet: 'wallet.transfer.errSameWallet',
-} satisfies Record<string, TextKey>
-
 export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown }) {
   const { t } = useTranslation()
   const [pair, setPair] = useState(() => startPair(link.from, link.to))
@@ -36,7 +29,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
   const balance = held.data ?? new Big(0)
   const check = checkTransfer(typed, held.data, pair)
 
-  const successText = (pending: boolean, { amount, coin: moved }: Sent) =>
+  const successText = (pending: boolean, { amount, coin: moved }: Transfer) =>
     pending
       ? t('mobile.transfer.forexPendingReview')
       : t('wallet.transfer.successTransferred', { amount, coin: moved })
@@ -65,12 +58,6 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     restart()
   }
 
-  function submit() {
-    if (check.problem || !check.amount)
-      return transfer.refuse(amountReason(typed, t(errorKeys[check.problem ?? 'invalid']), t))
-    return transfer.run({ pair, coin, amount: plain(check.amount) })
-  }
-
   return {
     pair,
     coin,
@@ -90,6 +77,6 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
       restart()
     },
     type: setTyped,
-    submit,
+    submit: () => check.amount && transfer.run({ pair, coin, amount: plain(check.amount) }),
   }
 }

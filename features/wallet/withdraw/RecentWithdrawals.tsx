@@ -14,7 +14,6 @@ export function RecentWithdrawals({ query }: { query: Reading<RecentWithdrawal[]
   return (
     <RecentCard
       title={t('wallet.withdraw.recentWithdrawals')}
-      refreshText={t('wallet.withdraw.refresh')}
       tab="withdraw"
       query={query}
       empty={

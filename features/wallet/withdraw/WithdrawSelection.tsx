@@ -7,7 +7,7 @@ import { Card, Divider } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Loading } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
-import { isTestNetwork, networkLabel, withdrawNetworkOpen } from '#/features/wallet/networks'
+import { isTestNetwork, networkLabel } from '#/features/wallet/networks'
 import type { WithdrawForm } from './useWithdraw'
 
 interface WithdrawSelectionProps {
@@ -38,7 +38,6 @@ export function WithdrawSelection({ form, logo, onCoin, onNetwork }: WithdrawSel
             <Selector name={`${t('wallet.withdraw.network')}: ${name}`} onPress={onNetwork}>
               <Body style={[styles.selected, styles.grows]}>{name}</Body>
               {isTestNetwork(network) && <Pill tone="gold" text={t('wallet.deposit.test')} />}
-              {network && !withdrawNetworkOpen(network) && <Pill text={t('wallet.deposit.off')} />}
             </Selector>
             {/* All networks are closed. */}
             {!network && none}

@@ -50,6 +50,7 @@ test('amounts are judged digit by digit, and one reason is given', () => {
   expect(judge('5', '1.23456789', '10')).toEqual(['amountExceedsBalance', '1.234567'])
   expect(judge('5', '100', '10')).toEqual(['amountBelowMin', '10'])
   expect(judge('501', '1000', null, '500.0')).toEqual(['amountAboveMax', '500.0'])
+  expect(judge('499', '1000', null, '500.0')).toBe('499')
   expect(judge('501', '1000', null, 999999999)).toBe('501')
   expect(judge('1', undefined, 0)).toBe('1')
   expect([judge('0', '1', '10'), judge('', '1', 0), judge('0,5', '1', 0)]).toEqual(Array(3).fill(nothing))

@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
-import { readNumber } from '#/core/answers/readAnswer'
 import { fold } from '#/core/format/text'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { List } from '#/core/lists/List'
@@ -11,8 +10,6 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Empty } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import type { CoinOption } from './depositCoins'
-import { NetworkPicker } from './NetworkPicker'
-import { minDeposit, type NetworkOption } from './networks'
 
 export interface CoinPickerProps {
   visible: boolean
@@ -80,35 +77,6 @@ export function CoinPicker(props: CoinPickerProps & CoinPickerTexts) {
         )}
       />
     </ListSheet>
-  )
-}
-
-interface NetworkPickerProps {
-  visible: boolean
-  coin: string
-  networks: NetworkOption[]
-  selected: number | undefined
-  onClose: () => void
-  onSelect: (id: number) => void
-}
-
-export function DepositNetworkPickerModal(props: NetworkPickerProps) {
-  const { t } = useTranslation()
-  const { coin, ...picker } = props
-  return (
-    <NetworkPicker
-      {...picker}
-      title={t('wallet.deposit.network')}
-      isOff={({ coinNetwork }) => coinNetwork?.suspended === 1}
-      detailsOf={(option) => {
-        const minimum = minDeposit(option)
-        const confirmations = readNumber(option.network?.confirmations)
-        return [
-          ...(minimum === undefined ? [] : [`Min: ${minimum} ${coin}`]),
-          ...(confirmations > 0 ? [t('wallet.deposit.confirmations', { count: confirmations })] : []),
-        ].join(' · ')
-      }}
-    />
   )
 }
 
