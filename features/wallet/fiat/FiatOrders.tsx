@@ -31,7 +31,6 @@ interface FiatOrdersProps {
 }
 
 export function FiatOrders({ title, empty, shows, describe, onOpen }: FiatOrdersProps) {
-  const { t } = useTranslation()
   const orders = useAccountQuery(fiatOrdersQuery)
   return (
     <RecentCard
