@@ -72,8 +72,9 @@ const LIST_NAMES = ['records', 'content', 'data', 'list']
 
 /** The rows of a list, bare or wrapped; undefined for anything else. Only records are rows. */
 function findList(value: unknown): ServerRecord[] | undefined {
-  const list = Array.isArray(value) ? value : firstPresent(asRecord(value), ...LIST_NAMES)
-  return Array.isArray(list) ? list.filter((row) => isRecord(row) && !Array.isArray(row)) : undefined
+  const wrapper = asRecord(value)
+  const list = Array.isArray(value) ? value : LIST_NAMES.map((name) => wrapper[name]).find(Array.isArray)
+  return list?.filter((row) => isRecord(row) && !Array.isArray(row))
 }
 
 /** The rows of a list, however it is wrapped. What is no list has no rows. */

@@ -59,7 +59,7 @@ export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
               // Goes back to a place that is open below, else puts it in place of this screen: places don't pile up.
               if (!here) router.dismissTo(href)
             }}
-            style={fades(styles.place)}
+            style={fades(styles.place, 0.6)}
           >
             <View style={[styles.rail, here && styles.railHere]} />
             <View style={framed && [styles.frame, here && styles.frameHere]}>
@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
     borderTopColor: colors.border,
   },
   place: { flex: 1, height: 56, alignItems: 'center', gap: 3 },
-  rail: { width: 20, height: 3, marginBottom: 3 },
+  rail: { width: 26, height: 2, marginBottom: 4 },
   // Android would forget a radius that the view had before its colour.
   railHere: { borderRadius: 2, backgroundColor: colors.green },
   // Higher than its neighbours, and no higher than the bar.

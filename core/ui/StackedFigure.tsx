@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { createContext, use, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { spacing } from '#/core/theme/theme'
 import { CoinLogo } from './CoinLogo'
@@ -15,11 +15,14 @@ interface StackedFigureProps {
   atEnd?: boolean
 }
 
+const InCapitals = createContext(false)
+
 /** A figure below its name; a long one gets more room. In a list of cards, `Cells` keep their columns level. */
 export function StackedFigure({ label, value, tone, coin, atEnd = false }: StackedFigureProps) {
+  const inCapitals = use(InCapitals)
   return (
     <View style={[styles.figure, atEnd && styles.atEnd]}>
-      <Label style={[styles.label, atEnd && styles.right]}>{label}</Label>
+      <Label style={[styles.label, inCapitals && styles.capitals, atEnd && styles.right]}>{label}</Label>
       <Row style={styles.value}>
         {coin !== undefined && <CoinLogo coin={coin} size={16} />}
         <Num tone={tone} size={13} style={[styles.shrinks, atEnd && styles.right]}>
@@ -30,8 +33,12 @@ export function StackedFigure({ label, value, tone, coin, atEnd = false }: Stack
   )
 }
 
-/** Figures side by side. */
-export const FigureRow = ({ children }: { children: ReactNode }) => <Row style={styles.line}>{children}</Row>
+/** Figures side by side. With `capitals`, their names are written so. */
+export const FigureRow = ({ capitals = false, children }: { capitals?: boolean; children: ReactNode }) => (
+  <InCapitals value={capitals}>
+    <Row style={styles.line}>{children}</Row>
+  </InCapitals>
+)
 
 const styles = StyleSheet.create({
   // Names stay level at the top and figures at the bottom, also when one of them takes two lines.
@@ -40,7 +47,8 @@ const styles = StyleSheet.create({
   // Wide figures take the room that narrow ones leave.
   figure: { flexGrow: 1, flexShrink: 1, justifyContent: 'space-between', gap: 3 },
   atEnd: { alignItems: 'flex-end' },
-  label: { fontSize: 10, letterSpacing: 0.5, textTransform: 'uppercase' },
+  label: { fontSize: 11, letterSpacing: 0 },
+  capitals: { fontSize: 10, letterSpacing: 0.5, textTransform: 'uppercase' },
   value: { gap: 4 },
   shrinks: { flexShrink: 1 },
   right: { textAlign: 'right' },

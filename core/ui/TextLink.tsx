@@ -15,6 +15,7 @@ interface TextLinkProps {
   size?: 'md' | 'sm'
   /** Removes or closes something: shown in red. */
   danger?: boolean
+  gold?: boolean
   /** Its name for screen readers, when the title alone says too little. */
   'aria-label'?: string
   'aria-expanded'?: boolean
@@ -30,6 +31,7 @@ export function TextLink(props: TextLinkProps) {
     disabled = false,
     size = 'sm',
     danger,
+    gold,
     style,
     ...states
   } = props
@@ -45,7 +47,11 @@ export function TextLink(props: TextLinkProps) {
     >
       <Text style={small ? styles.small : styles.lead}>
         {lead ? `${lead} ` : ''}
-        <Span style={[styles.title, danger && styles.danger, disabled && styles.disabled]}>{title}</Span>
+        <Span
+          style={[styles.title, danger && styles.danger, gold && styles.gold, disabled && styles.disabled]}
+        >
+          {title}
+        </Span>
       </Text>
     </Pressable>
   )
@@ -57,5 +63,6 @@ const styles = StyleSheet.create({
   small: { color: colors.textSecondary, fontSize: 13 },
   title: { color: colors.green, fontFamily: type.sansBold },
   danger: { color: colors.red },
+  gold: { color: colors.gold },
   disabled: { color: colors.textMuted },
 })

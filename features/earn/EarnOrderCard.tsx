@@ -69,7 +69,7 @@ function StakeFigures({ order }: { order: EarnOrder }) {
   const { amount, apy, period, planType, rewardCoin, rewardAccrued, earned } = order
   const isDaily = period === 'daily'
   return (
-    <FigureRow>
+    <FigureRow capitals>
       <StackedFigure
         label={t(planType === MINING ? 'earn.subscribedAmount' : 'earn.page.staked')}
         value={fmtCoins(amount, 4)}
@@ -98,7 +98,7 @@ function ContractFigures({ order }: { order: EarnOrder }) {
   const reward = (amount: number) => `${fmtCoins(amount, 6)} ${order.rewardCoin || coin}`
   return (
     <>
-      <FigureRow>
+      <FigureRow capitals>
         <StackedFigure label={t('earn.page.rentPaid')} value={`${fmtAmount(rentAmount)} ${coin}`} />
         <StackedFigure
           label={t('earn.page.contractYield')}
@@ -107,7 +107,7 @@ function ContractFigures({ order }: { order: EarnOrder }) {
         />
         <StackedFigure label={t('earn.page.creditedSoFar')} value={`+${reward(rewardClaimed)}`} tone="up" />
       </FigureRow>
-      <FigureRow>
+      <FigureRow capitals>
         <StackedFigure label={t('earn.page.rewardTotal')} value={reward(expectedTotalReward)} />
         <StackedFigure
           label={t('markets.options.columns.remaining')}

@@ -98,6 +98,9 @@ function optionalPrice(value: unknown): number | undefined {
   const price = numberOr(0, value ?? undefined)
   return price > 0 ? price : undefined
 }
+/** The first of two fields that isn't null. Where neither has a figure, a null stands for 0. */
+const eitherOf = (row: ServerRecord, name: string, other: string): unknown =>
+  row[name] ?? row[other] ?? row[name]
 const capitals = (value: unknown) => readText(value).toUpperCase()
 
 /** No price here has more than 8 decimals, and a number that the chart can't draw with would crash the screen. */
@@ -136,7 +139,7 @@ export const normalizeForexPosition = (row: ServerRecord): ForexPosition => ({
   openPrice: numberOr(0, row.openPrice),
   currentPrice: optionalPrice(row.currentPrice),
   marginUsed: numberOr(0, row.marginUsed),
-  unrealizedPnl: figure(firstPresent(row, 'unrealizedPnl', 'pnl') ?? row.unrealizedPnl),
+  unrealizedPnl: figure(eitherOf(row, 'unrealizedPnl', 'pnl')),
   swap: numberOr(0, row.swap),
   openedAt: readText(row.openedAt),
 })
@@ -171,7 +174,7 @@ export function normalizeAccount(row: ServerRecord): ForexAccount {
   return {
     balance: held(row.balance),
     equity: held(row.equity),
-    usedMargin: held(firstPresent(row, 'usedMargin', 'margin') ?? row.usedMargin),
+    usedMargin: held(eitherOf(row, 'usedMargin', 'margin')),
     reservedMargin: held(row.reservedMargin),
     freeMargin: held(row.freeMargin),
     availableBalance: breakdown?.available,

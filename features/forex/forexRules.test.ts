@@ -22,6 +22,8 @@ test.each([
   ['2026-07-05T20:59:00Z', false, 'Sunday 16:59'],
   ['2026-07-05T21:00:00Z', true, 'Sunday 17:00'],
   ['2026-07-08T04:30:00Z', true, 'Wednesday just after midnight'],
+  ['2026-07-08T23:30:00Z', true, 'Wednesday evening'],
+  ['2026-07-10T04:30:00Z', true, 'Friday just after midnight'],
 ])('at %s the market is open: %s (%s)', (time, open) => {
   expect(isForexMarketOpen(new Date(time))).toBe(open)
 })
@@ -98,8 +100,10 @@ test('a stop in yen is told in dollars, and a price that is none tells nothing',
     estimatedOutcome(typed, position, 100_000, rate)
   expect(outcomeText(outcome('149')!)).toBe('$-666.67')
   expect(outcomeText(outcome('150')!)).toBe('+$0')
+  const sale = { ...position, side: 'SELL' }
+  expect(outcomeText(estimatedOutcome('149', sale, 1000, 1)!)).toBe('+$1,000')
   for (const typed of ['', '0', '1,0850', 'abc']) expect(outcome(typed)).toBeUndefined()
-  expect(estimatedOutcome('149', { ...position, side: 'SELL' }, 100_000, undefined)).toBeUndefined()
+  expect(estimatedOutcome('149', sale, 100_000, undefined)).toBeUndefined()
 })
 
 test.each([

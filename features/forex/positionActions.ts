@@ -14,7 +14,7 @@ import { noticeTimes } from './noticeTimes'
 import { usePriceText } from './usePriceText'
 
 interface Quiet {
-  /** Leaves out the success message while the list itself is there to show what was done. */
+  /** For the positions screen: without a success message while its list shows what was done. */
   quiet?: boolean
 }
 
@@ -45,7 +45,11 @@ export function useClosePosition(position: ForexPosition, { quiet = false }: Qui
     ask: () =>
       ask({
         title,
-        message: t('markets.forex.closeQuestion', { side, volume: fmtAmount(volume), symbol }),
+        message: t(quiet ? 'markets.forexPositions.closeQuestion' : 'markets.forex.closeQuestion', {
+          side,
+          volume: fmtAmount(volume),
+          symbol,
+        }),
         confirm: t('markets.futures.form.close'),
         danger: true,
         onConfirm: () => action.run(id),

@@ -109,5 +109,5 @@ test('tells what happened to a loan', () => {
   ])
   expect([eventLabel('SETTLED_MATURITY'), eventLabel('A_B_C')]).toEqual(['Settled at maturity', 'A B C'])
   expect(['', 'loan 5', '2026-13-45'].map(writeDay)).toEqual(['--', '--', '--'])
-  expect(writeDay('2026-01-05')).toBe(writeDay('2026-01-05 23:59:00'))
+  expect(['2026-01-15', '2026-01-15 23:59:00'].map(writeDay)).toEqual(['1/15/26', '1/15/26'])
 })

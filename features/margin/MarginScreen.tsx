@@ -33,14 +33,15 @@ import { OrderForm } from './order/OrderForm'
 import { useFittingForm } from './order/useFittingForm'
 import { ManageSheet } from './positions/ManageSheet'
 import type { MarginPair } from './rules/records'
-import { useNames } from './selection'
+import { useAccount, useNames } from './selection'
 
 /** Trading with borrowed coins. Figures subscribe to the market themselves, so that a price tick renders only them. */
 export function MarginScreen() {
   const signedIn = useSignedIn()
   const { symbol } = useNames()
   const chartShown = useMargin((margin) => margin.chartShown)
-  const account = useAccountQuery(statusQuery)
+  const status = useAccountQuery(statusQuery)
+  const account = useAccount()
   const pairs = useQuery(pairsQuery)
   useForgetWhenClosed('margin', forgetMargin)
   useFittingForm()
@@ -56,7 +57,7 @@ export function MarginScreen() {
         >
           <MarginHeader />
           <Divider />
-          <Gathered queries={[account, pairs]}>
+          <Gathered queries={[status, account, pairs]}>
             {signedIn && (
               <>
                 <ActivationCard />

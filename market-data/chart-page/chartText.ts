@@ -35,7 +35,7 @@ button::after { content: ''; position: absolute; top: -7px; right: -6px; bottom:
 button:active { opacity: 0.75; transform: translateY(-50%) scale(0.97); }
 span { padding: 0 5px; }
 span:first-child { border-radius: 3px 0 0 3px; }
-span:last-child { border-radius: 0 3px 3px 0; }
+span:last-child { border-radius: 0 3px 3px 0; font-family: monospace; }
 span:empty { display: none; }
 </style>
 </head>

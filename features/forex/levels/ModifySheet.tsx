@@ -14,7 +14,7 @@ import { ofSubject } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Row } from '#/core/ui/layout'
-import { Label, Num } from '#/core/ui/text'
+import { Label, Num, Pill } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { forexApi, useForexMarkets } from '#/features/forex/forexQueries'
 import type { ForexPosition } from '#/features/forex/forexRecords'
@@ -24,7 +24,7 @@ import { noticeTimes } from '#/features/forex/noticeTimes'
 import { estimatedOutcome, outcomeText } from './levelRules'
 
 interface ModifySheetProps {
-  /** The position as it was when the sheet opened. The sheet stays open while there is one. */
+  /** Undefined while the sheet is closed. */
   position: ForexPosition | undefined
   /** Adds the position's prices, links that fill or clear the fields, and the estimated outcome. */
   aids?: boolean
@@ -39,10 +39,20 @@ export function ModifySheet({ position, aids = false, onClose }: ModifySheetProp
       visible={position !== undefined}
       onClose={onClose}
       title={t('markets.forex.modifyTitle')}
-      kicker={position && !aids && <Label>{`${sideText(position.side, t)} ${position.symbol}`}</Label>}
+      kicker={position && !aids && <Subject position={position} />}
     >
       {position && <ModifyForm key={position.id} position={position} aids={aids} onClose={onClose} />}
     </BottomSheet>
+  )
+}
+
+function Subject({ position: { side, symbol } }: { position: ForexPosition }) {
+  const { t } = useTranslation()
+  return (
+    <Row style={styles.subject}>
+      <Pill tone={side === 'BUY' ? 'up' : 'down'} text={sideText(side, t)} />
+      <Label>{symbol}</Label>
+    </Row>
   )
 }
 
@@ -98,6 +108,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
     <Form
       of={{ busy: saving.busy, problem: saving.problem }}
       button={t('common.save')}
+      label={saving.busy ? t('markets.forex.updating') : undefined}
       onSubmit={doModifyPosition}
     >
       {aids && <Summary position={position} />}
@@ -190,6 +201,7 @@ function Outcomes({ position, stopLoss, takeProfit }: OutcomesProps) {
 }
 
 const styles = StyleSheet.create({
+  subject: { gap: spacing.sm },
   links: { gap: spacing.md },
   outcomes: { gap: 4, padding: spacing.md },
 })

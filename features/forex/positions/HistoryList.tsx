@@ -31,6 +31,7 @@ export function HistoryList() {
   return (
     <>
       <Chips
+        filled
         options={CLOSE_FILTERS.map((value) => ({
           value,
           label: value === 'all' ? t('common.all') : closeReasonText(value, t),

@@ -40,7 +40,7 @@ test('once an order without an answer is found listed, the next one asks first, 
 })
 
 test('after a link has opened the terminal, even one that ends in #, an order needs a question', async () => {
-  const address = await redirectSystemPath({ path: '/forex?symbol=eurusd#', initial: true })
+  const address = await redirectSystemPath({ path: '/forex?symbol=eurusd#', initial: false })
   await openTerminal(address ?? undefined)
   await press(/^SELL 1\.\d/)
   await screen.findByText('SELL EURUSD')

@@ -50,6 +50,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
     t(way === 'TO_FOREX' ? 'markets.forexAccount.toForex' : 'markets.forexAccount.fromForex')
   const transfer = useAction({
     name: 'forex-transfer',
+    // Closing the sheet counts as a change: one that was opened again meanwhile stays open after the last transfer.
     typed: [direction, coin, amount, String(visible)],
     send: (sent: ForexTransfer) => forexApi.transfer({ ...sent, amount: plain(positive(sent.amount)!) }),
     refresh: moneyMoved,
@@ -75,8 +76,8 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
   }
 
   const decimals = isInwards ? 8 : 2
-  const figure = fmtSpendable(available, decimals)
-  const shown = isInwards ? `${figure} ${coin}` : `$${figure}`
+  const figure = fmtSpendable(available, choosesCoin ? decimals : 2)
+  const shown = isInwards && choosesCoin ? `${figure} ${coin}` : `$${figure}`
   // The account's dollars are no limit for an amount in another coin.
   const max = isInwards || coin === 'USDT' ? available : undefined
   return (
@@ -84,6 +85,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
       <Form
         of={{ busy: transfer.busy, problem: transfer.problem }}
         button={t('markets.forexAccount.confirmTransfer')}
+        label={transfer.busy ? t('markets.forexAccount.transferring') : undefined}
         onSubmit={doTransfer}
       >
         <Segmented
@@ -110,6 +112,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
           unit={coin}
           max={max}
           decimals={decimals}
+          maxLabel={choosesCoin ? t('common.max') : undefined}
           note={
             choosesCoin && max ? (
               <TextLink
@@ -119,7 +122,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
                 onPress={() => onChange({ amount: maxAmount(max, decimals) })}
               />
             ) : (
-              `${t('markets.forexAccount.available')} ${shown}`
+              `${choosesCoin ? t('markets.forexAccount.available') : `${t('markets.futures.form.avail')}:`} ${shown}`
             )
           }
         />

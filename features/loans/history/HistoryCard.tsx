@@ -38,7 +38,7 @@ export function HistoryCard({ loan, onPress }: HistoryCardProps) {
           </View>
           <Pill {...statusPill(status, t)} />
         </Row>
-        <FigureRow>
+        <FigureRow capitals>
           {isClosed ? (
             <StackedFigure
               label={t('loans.originalLoanAmount')}
@@ -55,7 +55,7 @@ export function HistoryCard({ loan, onPress }: HistoryCardProps) {
           <StackedFigure atEnd label={t('loans.openedCol')} value={writeDay(createdAt)} />
         </FigureRow>
         {isClosed && (
-          <FigureRow>
+          <FigureRow capitals>
             <StackedFigure
               label={t('earn.loans.accruedInterest')}
               value={fmtCoins(displayAccruedInterest(loan), 2)}

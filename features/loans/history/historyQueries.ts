@@ -1,8 +1,7 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
 import { accountList } from '#/core/api/accountQuery'
-import { apiGet } from '#/core/api/client'
 import { nextPage } from '#/core/lists/nextPage'
-import { LOANS } from '#/features/loans/loanQueries'
+import { askLoans } from '#/features/loans/loanQueries'
 import { mapEvent, readHistoryPage } from './historyRules'
 
 const PAGE_SIZE = 20
@@ -10,7 +9,7 @@ const PAGE_SIZE = 20
 export const loanPagesQuery = infiniteQueryOptions({
   queryKey: ['loans', 'orders-history'],
   queryFn: async ({ pageParam }) =>
-    readHistoryPage(await apiGet(`${LOANS}/orders?pageNo=${pageParam}&pageSize=${PAGE_SIZE}`)),
+    readHistoryPage(await askLoans(`orders?pageNo=${pageParam}&pageSize=${PAGE_SIZE}`)),
   initialPageParam: 1,
   getNextPageParam: (_last, pages) => nextPage(pages, PAGE_SIZE),
   meta: { money: true },
@@ -19,6 +18,6 @@ export const loanPagesQuery = infiniteQueryOptions({
 export const loanEventsQuery = (orderId: number) =>
   accountList({
     queryKey: ['loans', 'history', orderId],
-    ask: () => apiGet(`${LOANS}/history?orderId=${orderId}&pageNo=1&pageSize=100`),
+    ask: () => askLoans(`history?orderId=${orderId}&pageNo=1&pageSize=100`),
     read: mapEvent,
   })

@@ -53,7 +53,7 @@ export function LoanCard({ loan, onOpen }: LoanCardProps) {
         <Label>{`${t('earn.loans.loanAmount')}: ${usdt(loanAmount)}`}</Label>
         <Label>{`${t('earn.loans.accruedInterest')}: ${usdt(Math.max(0, debt - loanAmount))}`}</Label>
       </Row>
-      <FigureRow>
+      <FigureRow capitals>
         <StackedFigure
           label={t('earn.loans.collateral')}
           value={fmtCoins(collateralAmount, 6)}

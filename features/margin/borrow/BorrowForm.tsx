@@ -16,7 +16,7 @@ import { QueryView, withData } from '#/core/ui/QueryView'
 import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { maxBorrowQuery } from '#/features/margin/marginQueries'
-import { changeMargin, useMargin, type MarginState } from '#/features/margin/marginState'
+import { changeMargin, useMargin } from '#/features/margin/marginState'
 import { modeText } from '#/features/margin/marginWords'
 import { groupActiveLoans, owedLoans } from '#/features/margin/rules/loans'
 import { pairCode, type MarginPair } from '#/features/margin/rules/records'
@@ -24,9 +24,6 @@ import { rateText, useLoanCoin, useLoans, useRates, useWallets } from '#/feature
 import { checkBorrow, checkRepay, mostToRepay, owedText } from './borrowRules'
 import { useBorrow, useLoanBusy, useRepay } from './loanActions'
 import { renderLoanGroupCard } from './LoanGroupCard'
-
-const loanDraft = ({ typedFor, loanMode, loanCoin, loanAmount }: MarginState) =>
-  [typedFor, loanMode, loanCoin, loanAmount].join()
 
 export function BorrowForm({ pair }: { pair: MarginPair }) {
   const { t } = useTranslation()
@@ -43,13 +40,8 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
   /** Set if there are more loans in this coin: without a name, this debt would pass for all that is owed. */
   const loanName = another && loan && t('markets.margin.loanDetailTitle', { id: loan.id })
   const fields = [mode, coin, typed]
-  const sent = useMargin(loanDraft)
-  // The typed amount outlives the form, which the user may have left for another section.
-  const empty = () => {
-    if (loanDraft(useMargin.getState()) === sent) changeMargin({ loanAmount: '' })
-  }
-  const doBorrow = useBorrow(fields, empty)
-  const doRepay = useRepay(fields, empty)
+  const doBorrow = useBorrow(fields)
+  const doRepay = useRepay(fields)
   const busy = useLoanBusy()
   const borrows = mode === 'borrow'
 
@@ -116,7 +108,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
         onChangeText={(loanAmount) => changeMargin({ loanAmount })}
         placeholder={t('earn.page.amountLabel', { coin })}
         keyboardType="decimal-pad"
-        rightSlot={<TextLink role="button" title={t('wallet.convert.max')} onPress={fillMax} />}
+        rightSlot={<TextLink gold role="button" title={t('wallet.convert.max')} onPress={fillMax} />}
       />
       <View style={styles.figures}>
         {borrows ? (
@@ -126,6 +118,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
         )}
         <FormFigure
           label={t('margin.interestRate')}
+          tone="gold"
           value={`${rateText(rates.hourly)}${rates.hourly > 0 ? '/hr' : ''}${yearly}`}
         />
       </View>

@@ -39,9 +39,9 @@ export function LoanDetailSheet() {
   const summary = id === undefined ? undefined : summarizeLoanWithRepayments(loan, data?.rows ?? [], id)
   return (
     <DialogCard
-      visible={summary !== undefined}
+      visible={id !== undefined}
       onClose={close}
-      title={t('markets.margin.loanDetailTitle', { id: summary?.loanId ?? '' })}
+      title={t('markets.margin.loanDetailTitle', { id: id ?? '' })}
       mark={
         summary && (
           <Pill
@@ -58,7 +58,7 @@ export function LoanDetailSheet() {
         failedText={t('markets.margin.repaysLoadFailed')}
         isEmpty={({ rows }) => rows.length === 0}
       >
-        {() => summary && <Repayments repayments={summary.repayments} />}
+        {() => <Repayments repayments={summary?.repayments ?? []} />}
       </QueryView>
       <Button variant="outline" title={t('common.close')} onPress={close} />
     </DialogCard>

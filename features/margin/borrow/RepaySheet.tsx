@@ -1,6 +1,5 @@
-import Big from 'big.js'
+import type Big from 'big.js'
 import { useState } from 'react'
-import { positive } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
@@ -13,7 +12,7 @@ import { Label, Num } from '#/core/ui/text'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginLoan } from '#/features/margin/rules/records'
 import { useLoans, useWallets } from '#/features/margin/selection'
-import { mostToRepay } from './borrowRules'
+import { checkRepay, mostToRepay } from './borrowRules'
 import { useLoanBusy, useRepay } from './loanActions'
 
 const close = () => changeMargin({ repaying: undefined })
@@ -51,10 +50,14 @@ function RepayForm({ loan, onRepay }: { loan: MarginLoan; onRepay: (amount: Big)
   const busy = useLoanBusy()
 
   function submit() {
-    const amount = positive(typed)
-    if (!amount) return showAlert(t('common.error'), amountReason(typed, t('dual.invalidAmount'), t))
-    if (amount.minus(owed).gt(1e-9)) return showAlert(t('common.error'), t('margin.repayAboveOwed'))
-    return onRepay(amount)
+    const check = checkRepay(typed, current)
+    if (check.kind === 'ready') return onRepay(check.amount)
+    return showAlert(
+      t('common.error'),
+      check.problem === 'amount'
+        ? amountReason(typed, t('dual.invalidAmount'), t)
+        : t('margin.repayAboveOwed'),
+    )
   }
 
   return (

@@ -8,7 +8,7 @@ import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
-import { useMargin } from '#/features/margin/marginState'
+import { changeMargin, useMargin, type MarginState } from '#/features/margin/marginState'
 import type { MarginLoanGroup } from '#/features/margin/rules/loans'
 import { pairCode, type WalletType } from '#/features/margin/rules/records'
 import { useSelectedPair } from '#/features/margin/selection'
@@ -17,6 +17,17 @@ import { useSelectedPair } from '#/features/margin/selection'
 const LOAN_ACTION = 'margin-loan'
 export const useLoanBusy = (): boolean => useIsRunning(LOAN_ACTION)
 
+const loanDraft = ({ typedFor, loanMode, loanCoin, loanAmount }: MarginState) =>
+  [typedFor, loanMode, loanCoin, loanAmount].join()
+
+/** After a loan or a repayment, also from a sheet, the form is empty. What was typed there meanwhile stays. */
+function useEmptyForm() {
+  const sent = useMargin(loanDraft)
+  return () => {
+    if (loanDraft(useMargin.getState()) === sent) changeMargin({ loanAmount: '' })
+  }
+}
+
 interface Borrowing {
   coin: string
   amount: Big
@@ -24,7 +35,7 @@ interface Borrowing {
   pairSymbol: string
 }
 
-export function useBorrow(typed: readonly string[], onSuccess: () => void) {
+export function useBorrow(typed: readonly string[]) {
   const { t } = useTranslation()
   const { run } = useAction({
     name: LOAN_ACTION,
@@ -37,7 +48,7 @@ export function useBorrow(typed: readonly string[], onSuccess: () => void) {
     successTitle: () => t('margin.borrowed'),
     failureTitle: () => t('common.error'),
     typed,
-    onSuccess,
+    onSuccess: useEmptyForm(),
   })
   return run
 }
@@ -48,7 +59,7 @@ interface Repayment {
   coin: string
 }
 
-export function useRepay(typed: readonly string[], onSuccess = () => {}) {
+export function useRepay(typed: readonly string[]) {
   const { t } = useTranslation()
   const { run } = useAction({
     name: LOAN_ACTION,
@@ -61,7 +72,7 @@ export function useRepay(typed: readonly string[], onSuccess = () => {}) {
     successTitle: () => t('margin.repaidTitle'),
     failureTitle: () => t('common.error'),
     typed,
-    onSuccess,
+    onSuccess: useEmptyForm(),
   })
   return run
 }

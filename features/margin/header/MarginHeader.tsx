@@ -75,7 +75,7 @@ export function MarginHeader() {
 
 function LastPrice({ symbol }: { symbol: string }) {
   const price = usePair(symbol, ({ close }) => fmtPrice(close)) ?? '--'
-  const change = usePair(symbol, ({ chg }) => fmtPct(chg * 100)) ?? '+0.00%'
+  const change = usePair(symbol, ({ chg }) => fmtPct(chg * 100)) ?? '--'
   const tone = usePair(symbol, ({ chg }) => pnlTone(chg)) ?? 'plain'
   return (
     <>

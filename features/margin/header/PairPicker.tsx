@@ -53,7 +53,7 @@ const matching = (search: string, pairs: readonly MarginPair[]): MarginPair[] =>
 function PairRow({ pair, onPress }: { pair: MarginPair; onPress: () => void }) {
   const { symbol, maxLeverage } = pair
   const price = usePair(symbol, ({ close }) => fmtPrice(close)) ?? '--'
-  const change = usePair(symbol, ({ chg }) => fmtPct(chg * 100)) ?? '+0.00%'
+  const change = usePair(symbol, ({ chg }) => fmtPct(chg * 100)) ?? '--'
   const tone = usePair(symbol, ({ chg }) => pnlTone(chg)) ?? 'plain'
   return (
     <PricedRow price={price} change={change} tone={tone} onPress={onPress} style={styles.row}>

@@ -55,13 +55,15 @@ test('selling what is held borrows nothing, also while a part of it waits in an 
     wallets: [{ coin: 'ETH', balance: '0.2', frozenBalance: '0.5', borrowed: '0.1' }],
   })
   const sale: OrderDraft = { ...draft, side: 'SELL', orderType: 'market' }
-  const borrows = (amount: string) => orderFields({ ...sale, amount }, pair, 'cross', wallets).autoBorrow
-  expect(['0.6', '0.61'].map(borrows)).toEqual(['false', 'true'])
+  const borrows = (amount: string, side = sale.side) =>
+    orderFields({ ...sale, amount, side }, pair, 'cross', wallets).autoBorrow
+  expect([borrows('0.6'), borrows('0.61'), borrows('0.6', 'BUY')]).toEqual(['false', 'true', 'true'])
 })
 
 test.each<[string, Partial<OrderDraft>, number, string, string | undefined]>([
-  ['never more than there is', { side: 'SELL' }, 100, '0.12345678', '0.123456'],
+  ['never more than there is', { side: 'SELL', orderType: 'market' }, 100, '0.12345678', '0.123456'],
   ['a purchase at its own price', {}, 50, '1000', '0.125'],
+  ['a purchase that spends all', {}, 100, '1000', '0.25'],
   ['a purchase at the market', { orderType: 'market' }, 100, '1000', '0.332666'],
   ['without a price the amount stays', { price: '' }, 50, '1000', undefined],
   ['nothing there', { side: 'SELL' }, 100, '0', ''],
@@ -78,6 +80,7 @@ test('leverages follow the pair', () => {
 
 test('the value of an order, and the exact balance of a coin, never below 0', () => {
   expect(notionalOf({ ...draft, price: '200' }, 0)).toBe(100)
+  expect(notionalOf({ ...draft, orderType: 'market' }, 3000)).toBe(1500)
   const { wallets } = normalizeAccount({
     wallets: [
       { coin: 'usdt', balance: '12345678901.12345678' },

@@ -53,7 +53,8 @@ test('price levels can be set and moved, but not removed by emptying their field
   expect(standingLevels(standing)).toEqual({ takeProfit: '0.0000007', stopLoss: '50000' })
   expect(checkLevels({ takeProfit: '70,000' }, standing)).toBe('ready')
   expect(checkLevels({ takeProfit: '70000', stopLoss: ' ' }, standing)).toBe('emptied')
-  expect(checkLevels({}, standing)).toBe('emptied')
+  expect(checkLevels({}, standing)).toBe('unchanged')
+  expect(checkLevels({}, position())).toBe('emptied')
   expect(checkLevels({ takeProfit: '70000', stopLoss: '' }, position())).toBe('ready')
   expect(checkLevels({ takeProfit: '60,0' }, position())).toBe('invalid')
   expect(levelFields({ takeProfit: '70,000', stopLoss: '' }, standing, 'cross')).toEqual({

@@ -71,13 +71,17 @@ export const withoutEmpty = (typed: TypedLevels): TypedLevels =>
  * A level can be moved, not taken away: an emptied field would leave the old one standing, and it would close the
  * position of somebody who believes it gone.
  */
-export function checkLevels(typed: TypedLevels, position: MarginWallet): 'ready' | 'invalid' | 'emptied' {
+export function checkLevels(
+  typed: TypedLevels,
+  position: MarginWallet,
+): 'ready' | 'unchanged' | 'invalid' | 'emptied' {
   const standing = standingLevels(position)
   const isEmptied = (['takeProfit', 'stopLoss'] as const).some(
     (level) => typed[level]?.trim() === '' && standing[level] !== '',
   )
+  if (isEmptied) return 'emptied'
   const prices = Object.values(withoutEmpty(typed))
-  if (isEmptied || prices.length === 0) return 'emptied'
+  if (prices.length === 0) return standing.takeProfit || standing.stopLoss ? 'unchanged' : 'emptied'
   return prices.every(positive) ? 'ready' : 'invalid'
 }
 

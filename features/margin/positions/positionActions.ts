@@ -115,6 +115,7 @@ export function useLevels(position: MarginWallet, onEmptied: () => void) {
   return function doSetSlTp(typed: TypedLevels) {
     const check = checkLevels(typed, position)
     if (check === 'ready') return run(levelFields(typed, position, walletType))
+    if (check === 'unchanged') return closeSheet()
     if (check === 'emptied') onEmptied()
     return notifyError(t(check === 'emptied' ? 'margin.sltp.empty' : 'markets.margin.toasts.enterValidPrice'))
   }

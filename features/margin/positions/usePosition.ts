@@ -3,7 +3,7 @@ import { pairsQuery } from '#/features/margin/marginQueries'
 import { pairCode, type MarginWallet } from '#/features/margin/rules/records'
 import { positionMetrics, type PositionMetrics } from '#/features/margin/rules/wallets'
 import { useAccountOf, useSelectedPair } from '#/features/margin/selection'
-import { usePair } from '#/market-data/spotPrices'
+import { usePair, type SpotPair } from '#/market-data/spotPrices'
 
 /** What `read` makes of a position at the latest price. A price tick renders the component only if that changes. */
 export function usePosition<Value extends string>(
@@ -14,6 +14,8 @@ export function usePosition<Value extends string>(
   const code = wallet.pairSymbol?.toUpperCase() ?? ''
   const pair = useQuery(pairsQuery).data?.find((one) => pairCode(one) === code) ?? selected
   const account = useAccountOf(code).data
-  const at = (price: number) => read(positionMetrics(wallet, price > 0 ? price : 0, account, pair))
-  return usePair(`${wallet.coin}/USDT`, ({ close }) => at(close)) ?? at(0)
+  const name = `${wallet.coin}/USDT`
+  const at = (spot?: SpotPair) =>
+    read(positionMetrics(wallet, new Map(spot && [[name, spot]]), account, pair))
+  return usePair(name, at) ?? at()
 }

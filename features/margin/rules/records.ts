@@ -26,15 +26,18 @@ export interface MarginPair {
   enabled: boolean
 }
 
-/** The name of a pair without the slash: BTCUSDT. */
 /** For names of coins and pairs, which the exchange writes in either case. */
 export const isSameText = (one: string, other: string): boolean => one.toUpperCase() === other.toUpperCase()
 
+/** The name of a pair without the slash: BTCUSDT. */
 export const pairCode = (pair: MarginPair | undefined): string => (pair ? pair.baseCoin + pair.quoteCoin : '')
 
 export interface MarginWallet {
   coin: string
-  /** Free coins and those that wait in open orders. */
+  balance: number
+  /** Coins that wait in open orders. */
+  frozenBalance: number
+  /** Both together. */
   held: number
   borrowed: number
   interest: number
@@ -156,6 +159,8 @@ function normalizeWallet(value: unknown, priceOf: (symbol: string) => number): M
   const held = free.plus(readDecimal(row.frozenBalance))
   return {
     coin,
+    balance: free.toNumber(),
+    frozenBalance: readNumber(row.frozenBalance),
     held: held.toNumber(),
     borrowed: readNumber(row.borrowed),
     interest: readNumber(row.interest),

@@ -16,8 +16,9 @@ import {
   type WalletType,
 } from './records'
 import { marginRiskLevel, ratioOf, ratioText, riskScale } from './risk'
-import { isOpenPosition, positionMetrics, positionsIn, sortedByPair } from './wallets'
+import { hasFunds, isOpenPosition, positionMetrics, positionsIn, sortedByPair } from './wallets'
 
+const btcAt = (close: number) => new Map([['BTC/USDT', { close }]])
 const wallets = (...rows: object[]) => normalizeAccount({ wallets: rows }).wallets
 const wallet = (row: object): MarginWallet => wallets({ coin: 'BTC', ...row })[0]!
 const loan = (row: object) => normalizeLoan({ id: 7, coin: 'USDT', principal: '60', ...row })
@@ -93,6 +94,9 @@ test('a coin other than dollars is a position while more or less of it is held t
     true,
     true,
   ])
+  // The second has nothing but what rounding left after a short was closed whole.
+  const sums = [{ frozenBalance: 1 }, { balance: '0.000000004' }, { balance: -1, borrowed: 1e-8 }]
+  expect(sums.map((row) => hasFunds(wallet(row)))).toEqual([true, false, true])
   const isolated = wallets(
     { coin: 'ETH', balance: 1, pairSymbol: 'ETHUSDT' },
     { coin: 'BTC', balance: 1, pairSymbol: 'BTCUSDT' },
@@ -108,7 +112,7 @@ test('a coin other than dollars is a position while more or less of it is held t
 test('the profit of a position, and the price at which its account is liquidated', () => {
   const account = normalizeAccount({ totalDebtUsd: 150, totalEquityUsd: 320 })
   const long = wallet({ balance: 2, avgEntryPrice: 100 })
-  const at = (held: MarginWallet, shown = account) => positionMetrics(held, 110, shown, btc)
+  const at = (held: MarginWallet, shown = account) => positionMetrics(held, btcAt(110), shown, btc)
   // 165 = 100 of other coins + 2 × 32.5
   expect(at(long)).toMatchObject({ pnl: 20, pnlPct: expect.closeTo(10), isShort: false })
   expect(at(long).liq).toBeCloseTo(32.5)
@@ -120,13 +124,13 @@ test('the profit of a position, and the price at which its account is liquidated
     isShort: true,
   })
   expect(at(long, normalizeAccount({ totalDebtUsd: 10, totalEquityUsd: 1000 })).liq).toBeUndefined()
-  expect(positionMetrics(long, 0, account, btc)).toMatchObject({ cp: 0, pnl: 0, pnlPct: 0 })
+  expect(positionMetrics(long, btcAt(NaN), account, btc)).toMatchObject({ cp: 0, pnl: 0, pnlPct: 0 })
 })
 
 test('a price that falls comes nearer to the liquidation, also before the account has been read again', () => {
   const rows = [{ coin: 'BTC', balance: 2, avgEntryPrice: 100, unrealizedPnl: 19.5 }]
   const account = normalizeAccount({ totalDebtUsd: 150, totalEquityUsd: 320, wallets: rows }, () => 110)
-  const at = (price: number) => positionMetrics(account.wallets[0]!, price, account, btc)
+  const at = (price: number) => positionMetrics(account.wallets[0]!, btcAt(price), account, btc)
   expect([110, 60].map((price) => at(price).liq)).toEqual([expect.closeTo(32.5), expect.closeTo(32.5)])
   expect([110, 60].map((price) => at(price).pnl)).toEqual([19.5, -80.5])
 })

@@ -1,13 +1,18 @@
+import type { SpotPair } from '#/market-data/spotPairs'
 import { isSameText, type MarginAccount, type MarginPair, type MarginWallet } from './records'
 
-export const hasFunds = ({ held, borrowed }: MarginWallet): boolean => held > 0 || borrowed > 0
+/** Sums have 8 decimals: less is what rounding has left, after a short was closed whole, say. */
+const LEAST = 1e-8
+
+export const hasFunds = ({ balance, frozenBalance, borrowed }: MarginWallet): boolean =>
+  [balance, frozenBalance, borrowed].some((sum) => sum >= LEAST)
 
 /** Below 0 for a short. */
 export const netTradedQty = ({ exactSize }: MarginWallet): number => Number(exactSize)
 
 /** USDT and USDC pay for positions, and are none themselves. */
 export const isOpenPosition = (wallet: MarginWallet): boolean =>
-  wallet.coin !== 'USDT' && wallet.coin !== 'USDC' && Math.abs(netTradedQty(wallet)) > 1e-8
+  wallet.coin !== 'USDT' && wallet.coin !== 'USDC' && Math.abs(netTradedQty(wallet)) > LEAST
 
 export const walletOf = (
   wallets: readonly MarginWallet[] | undefined,
@@ -62,14 +67,16 @@ export interface PositionMetrics {
   isShort: boolean
 }
 
-/** A position at the price of now, 0 while there is none. `account` holds it, and `pair` has the account's limit. */
+/** A position at the prices of now, by symbol. `account` holds it, and `pair` has the account's limit. */
 export function positionMetrics(
   wallet: MarginWallet,
-  cp: number,
+  prices: ReadonlyMap<string, Pick<SpotPair, 'close'>>,
   account: MarginAccount | undefined,
   pair: MarginPair | undefined,
 ): PositionMetrics {
   const { avgEntryPrice: ep, unrealizedPnl, priceThen } = wallet
+  // A price that is too old is NaN.
+  const cp = prices.get(`${wallet.coin}/USDT`)?.close || 0
   const net = netTradedQty(wallet)
   const isShort = net < 0
   const qty = Math.abs(net)

@@ -1,8 +1,8 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
-import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { radius, spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
+import { readAgain } from '#/core/ui/pullToRefresh'
 import { fmtProfit, winRateText } from '#/features/forex/forexRules'
 import { ink } from '#/features/forex/terminal/ink'
 import { InkButton, Words } from '#/features/forex/terminal/InkParts'
@@ -13,7 +13,6 @@ import { ClosedList, terminalHistoryQuery } from './ClosedList'
 export function HistoryTab() {
   const { t } = useTranslation()
   const account = useAccountFigures()
-  const { refetch } = useAccountQuery(terminalHistoryQuery)
   const figures = [
     {
       name: t('markets.forex.totalRealized'),
@@ -29,7 +28,11 @@ export function HistoryTab() {
         <Words role="heading" bold size={18}>
           {t('markets.forex.tradingHistory')}
         </Words>
-        <InkButton title="↻" label={t('common.refresh')} onPress={() => void refetch()} />
+        <InkButton
+          title="↻"
+          label={t('common.refresh')}
+          onPress={() => void readAgain([terminalHistoryQuery])}
+        />
       </Row>
       <ScrollView contentContainerStyle={styles.content}>
         <View style={styles.figures}>

@@ -1,13 +1,12 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { ScrollView, StyleSheet, View } from 'react-native'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
+import { readAgain } from '#/core/ui/pullToRefresh'
 import { CloseAll } from '#/features/forex/CloseAll'
-import { pendingOrdersQuery, positionsQuery } from '#/features/forex/forexQueries'
+import { accountQuery, pendingOrdersQuery, positionsQuery } from '#/features/forex/forexQueries'
 import { ink } from '#/features/forex/terminal/ink'
 import { InkButton, InkList, Nothing, Words } from '#/features/forex/terminal/InkParts'
 import { useTerminal, type Terminal, type TerminalList } from '#/features/forex/terminal/terminalState'
@@ -16,10 +15,11 @@ import { ClosedList, terminalHistoryQuery } from './ClosedList'
 import { PendingCard } from './PendingCard'
 import { PositionCard } from './PositionCard'
 
+const SHOWN = [accountQuery, positionsQuery, pendingOrdersQuery, terminalHistoryQuery]
+
 /** The account, with its positions, pending orders and closed trades. */
 export function TradeTab({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const list = useTerminal(terminal, (state) => state.tradeSubTab)
   return (
     <View style={styles.page}>
@@ -37,7 +37,7 @@ export function TradeTab({ terminal }: { terminal: Terminal }) {
           label={t('markets.forex.createPending')}
           onPress={() => terminal.setState({ sheet: 'pending' })}
         />
-        <InkButton title="↻" label={t('common.refresh')} onPress={() => void moneyMoved(cache)} />
+        <InkButton title="↻" label={t('common.refresh')} onPress={() => void readAgain(SHOWN)} />
       </Row>
       <ScrollView contentContainerStyle={styles.content}>
         <AccountStrip />
@@ -53,10 +53,11 @@ export function TradeTab({ terminal }: { terminal: Terminal }) {
 function ListChoice({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const list = useTerminal(terminal, (state) => state.tradeSubTab)
+  const none = useSignedIn() ? undefined : 0
   const counts: Record<TerminalList, number | undefined> = {
-    positions: useAccountQuery(positionsQuery).data?.length,
-    orders: useAccountQuery(pendingOrdersQuery).data?.length,
-    history: useAccountQuery(terminalHistoryQuery, list === 'history').data?.trades.length,
+    positions: useAccountQuery(positionsQuery).data?.length ?? none,
+    orders: useAccountQuery(pendingOrdersQuery).data?.length ?? none,
+    history: useAccountQuery(terminalHistoryQuery, list === 'history').data?.trades.length ?? none,
   }
   const names: Record<TerminalList, string> = {
     positions: t('markets.forex.positionsWord'),

@@ -85,7 +85,7 @@ export function LeverageButton({ terminal }: { terminal: Terminal }) {
   const { leverage } = useInstrument(terminal)
   return (
     <InkButton
-      title={`${leverage}x`}
+      title={`${leverage}x ▾`}
       label={`${t('markets.forex.leverage')} ${leverage}x`}
       color={ink.amber}
       onPress={() => terminal.setState({ sheet: 'leverage' })}

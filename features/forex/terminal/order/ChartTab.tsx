@@ -10,7 +10,7 @@ import { useTerminal, type Terminal } from '#/features/forex/terminal/terminalSt
 import { useInstrument, useMarketOpen } from '#/features/forex/terminal/useInstrument'
 import { BrokerHeader } from './BrokerHeader'
 import { BrokerToolbar } from './BrokerToolbar'
-import { forexChartLines, type ForexChartLine } from './chartLines'
+import { forexChartLines } from './chartLines'
 import { DirectTradingBar } from './DirectTradingBar'
 import { ForexChart } from './ForexChart'
 import { PreTradeDrawer } from './PreTradeDrawer'
@@ -37,9 +37,6 @@ function PositionChart({ terminal }: { terminal: Terminal }) {
   const query = useAccountQuery(positionsQuery)
   const { data: positions = [] } = query
   const held = positionsIn(positions, symbol)
-  // The line holds the position as it was drawn: its levels may have changed since.
-  const edit = ({ data }: ForexChartLine) =>
-    terminal.setState({ modifyTarget: positions.find(({ id }) => id === data.id) ?? data })
   return (
     <View style={styles.chart}>
       <ForexChart
@@ -50,7 +47,7 @@ function PositionChart({ terminal }: { terminal: Terminal }) {
         interval={interval}
         price={marketOpen ? middleOf(instrument) : undefined}
         lines={forexChartLines(held, digits, t)}
-        onLineClick={edit}
+        onLineClick={({ data }) => terminal.setState({ modifyTarget: data })}
       >
         {held.length > 0 ? (
           <FloatingPositions terminal={terminal} positions={held} />

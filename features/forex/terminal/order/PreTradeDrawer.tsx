@@ -43,7 +43,7 @@ export function PreTradeDrawer({ terminal }: { terminal: Terminal }) {
             {`${shown ? '▲' : '▼'} ${words}`}
           </Words>
         </Pressable>
-        <Words size={10} color={ink.textSecondary}>
+        <Words size={10} color={ink.textSecondary} style={styles.capitals}>
           {t('markets.forex.lev')}
         </Words>
         <LeverageButton terminal={terminal} />
@@ -114,6 +114,7 @@ function LevelField({ tag, color, name, value, onChange }: LevelFieldProps) {
 const styles = StyleSheet.create({
   drawer: { gap: 6, paddingHorizontal: spacing.sm, paddingVertical: 6, backgroundColor: ink.panel },
   line: { gap: 6 },
+  capitals: { textTransform: 'uppercase' },
   toggle: { flex: 1, minHeight: 36, justifyContent: 'center' },
   frame: {
     flex: 1,

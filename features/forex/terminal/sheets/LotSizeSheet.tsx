@@ -77,7 +77,7 @@ function LotSize({ terminal, onDone }: { terminal: Terminal; onDone: () => void 
         <LabelValueTable
           rows={[
             { label: t('markets.forex.estimatedMargin'), value: dollars(margin) },
-            { label: t('markets.forexAccount.freeMargin'), value: dollars(account?.freeMargin) },
+            { label: t('markets.forex.freeMargin'), value: dollars(account?.freeMargin) },
           ]}
         />
       </Card>

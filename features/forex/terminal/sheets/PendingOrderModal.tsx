@@ -14,7 +14,7 @@ import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
-import { Label } from '#/core/ui/text'
+import { Label, Pill } from '#/core/ui/text'
 import type { ForexPending } from '#/features/forex/forexQueries'
 import { fmtFx, readLevels } from '#/features/forex/forexRules'
 import { orderTypeText, sideText } from '#/features/forex/forexWords'
@@ -136,6 +136,7 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
         <View style={styles.level}>
           <AmountField
             label={t('markets.futures.stopLoss')}
+            note={<Pill tone="down" text={t('markets.forex.columns.sl')} />}
             placeholder={t('common.optional')}
             value={stopLoss}
             onChangeText={setStopLoss}
@@ -144,6 +145,7 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
         <View style={styles.level}>
           <AmountField
             label={t('markets.futures.takeProfit')}
+            note={<Pill tone="up" text={t('markets.forex.columns.tp')} />}
             placeholder={t('common.optional')}
             value={takeProfit}
             onChangeText={setTakeProfit}
