@@ -74,6 +74,7 @@ export function MessageList(props: MessageListProps) {
     >
       {onOlder && (
         <TextLink
+          gold
           role="button"
           title={t('p2p.orderDetail.loadOlder')}
           onPress={onOlder}

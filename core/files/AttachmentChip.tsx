@@ -31,7 +31,7 @@ export function AttachmentChip({ file, onRemove, disabled = false, note }: Attac
           aria-label={t('mobile.attachment.view')}
           onPress={() => setViewing(true)}
         >
-          <Image source={{ uri: file.uri }} style={styles.thumb} />
+          <Image source={{ uri: file.uri }} style={[styles.thumb, note !== undefined && styles.large]} />
         </Pressable>
       ) : (
         <View testID="attachment-file-icon" style={[styles.thumb, styles.icon]}>
@@ -85,6 +85,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   thumb: { width: 48, height: 48, borderRadius: radius.sm, backgroundColor: colors.muted },
+  large: { width: 56, height: 56 },
   icon: { alignItems: 'center', justifyContent: 'center' },
   words: { flex: 1, gap: 2 },
   name: { color: colors.text, fontSize: 14, fontWeight: '600' },

@@ -77,14 +77,19 @@ export class ImageTooLargeError extends Error {
   }
 }
 
-/** Lets the user choose a photo, shows it, and sends it. Nothing comes back when the user cancels. */
+/**
+ * Lets the user choose a photo, shows it, and sends it. Nothing comes back when the user cancels. With `anySize` only the
+ * server judges how large it may be.
+ */
 export async function pickAndUploadP2PImage(
   baseName: string,
   uploadPath = P2P_UPLOAD_PATH,
   show: (localUri: string) => void = () => {},
+  anySize = false,
 ): Promise<{ path: string; localUri: string } | undefined> {
-  const photo = await pickPhoto()
-  if (!photo) return undefined
+  const picked = await pickPhoto()
+  if (!picked) return undefined
+  const photo = anySize ? { ...picked, fileSize: undefined } : picked
   if (photo.fileSize && photo.fileSize > P2P_MAX_IMAGE_BYTES) throw new ImageTooLargeError()
   const file = prepareP2PImageUpload(photo, baseName)
   show(photo.uri)

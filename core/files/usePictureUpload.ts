@@ -24,10 +24,13 @@ interface PictureUpload {
   /** The form's own words for a picture that is too large. */
   tooLarge?: string
   uploadPath?: string
+  /** Takes pictures above 5 MB, too. */
+  anySize?: boolean
 }
 
 /** Lets the user choose one picture at a time, and sends it at once. `take` gets it; nothing comes when they cancel. */
-export function usePictureUpload(fileName: string, { failureText, tooLarge, uploadPath }: PictureUpload) {
+export function usePictureUpload(fileName: string, options: PictureUpload) {
+  const { failureText, tooLarge, uploadPath, anySize } = options
   const { t } = useTranslation()
   // A double tap would open the phone's picker twice.
   const { busy, run } = useTask()
@@ -37,7 +40,7 @@ export function usePictureUpload(fileName: string, { failureText, tooLarge, uplo
   async function upload(take: (picture: UploadedPicture) => void): Promise<void> {
     setProblem('')
     try {
-      const picture = await pickAndUploadP2PImage(fileName, uploadPath, setPreview)
+      const picture = await pickAndUploadP2PImage(fileName, uploadPath, setPreview, anySize)
       if (picture) take(picture)
     } catch (failure) {
       setPreview('')

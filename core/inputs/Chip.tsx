@@ -12,12 +12,15 @@ interface ChipProps {
   active?: boolean
   /** For several in a line. */
   narrow?: boolean
+  /** As high as a finger is wide, for several lines of them. */
+  tall?: boolean
   icon?: (color: string) => ReactNode
   onPress: () => void
 }
 
 /** A rounded button that is highlighted while its choice applies. */
-export function Chip({ label, name = label, active = false, narrow = false, icon, onPress }: ChipProps) {
+export function Chip(props: ChipProps) {
+  const { label, name = label, active = false, narrow = false, tall = false, icon, onPress } = props
   const ink = active ? colors.green : colors.textSecondary
   return (
     <Pressable
@@ -26,7 +29,7 @@ export function Chip({ label, name = label, active = false, narrow = false, icon
       {...pressedState(active)}
       hitSlop={4}
       onPress={onPress}
-      style={fades([styles.chip, narrow && styles.narrow, active && styles.active])}
+      style={fades([styles.chip, narrow && styles.narrow, tall && styles.tall, active && styles.active])}
     >
       {icon?.(ink)}
       <Text numberOfLines={1} style={[styles.label, { color: ink }]}>
@@ -50,6 +53,7 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
   },
   narrow: { paddingHorizontal: spacing.sm },
+  tall: { minHeight: 44 },
   active: { borderColor: colors.green, backgroundColor: colors.greenMuted },
   label: { flexShrink: 1, fontFamily: type.displayMedium, fontSize: 13 },
 })

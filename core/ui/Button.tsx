@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, radius } from '#/core/theme/theme'
 import { fades } from './fades'
@@ -13,6 +14,8 @@ interface ButtonProps {
   onPress?: () => void
   variant?: ButtonVariant
   size?: 'md' | 'sm'
+  /** Stands before the title. */
+  icon?: ReactNode
   disabled?: boolean
   loading?: boolean
   style?: StyleProp<ViewStyle>
@@ -24,6 +27,7 @@ export function Button({
   onPress,
   variant = 'primary',
   size = 'md',
+  icon,
   disabled = false,
   loading = false,
   style,
@@ -43,6 +47,7 @@ export function Button({
         [
           styles.base,
           size === 'sm' && styles.small,
+          icon !== undefined && styles.withIcon,
           fill ? { backgroundColor: fill } : variant === 'outline' && styles.outline,
           looksDisabled && fill && styles.disabled,
           loading && styles.loading,
@@ -54,15 +59,18 @@ export function Button({
       {loading ? (
         <ActivityIndicator aria-hidden size="small" color={ink} />
       ) : (
-        <Text
-          style={[
-            styles.title,
-            size === 'sm' && styles.smallTitle,
-            { color: looksDisabled ? colors.textMuted : ink },
-          ]}
-        >
-          {title}
-        </Text>
+        <>
+          {icon}
+          <Text
+            style={[
+              styles.title,
+              size === 'sm' && styles.smallTitle,
+              { color: looksDisabled ? colors.textMuted : ink },
+            ]}
+          >
+            {title}
+          </Text>
+        </>
       )}
     </Pressable>
   )
@@ -84,6 +92,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   small: { height: 44, paddingHorizontal: 20, borderRadius: radius.sm },
+  withIcon: { flexDirection: 'row', gap: 8 },
   outline: { borderWidth: 1, borderColor: colors.border },
   disabled: { backgroundColor: colors.surface },
   loading: { opacity: 0.7 },

@@ -44,11 +44,11 @@ export function Empty({ text, title, icon, actionLabel, onAction }: EmptyProps) 
   )
 }
 
-/** Without a text there is no box. */
-export function ErrorBox({ text }: { text: string | undefined }) {
+/** Without a text there is no box. A frame is for what must not be overlooked. */
+export function ErrorBox({ text, framed = false }: { text: string | undefined; framed?: boolean }) {
   if (!text) return null
   return (
-    <Announced role="alert" style={[styles.box, { backgroundColor: colors.redMuted }]}>
+    <Announced role="alert" style={[styles.box, styles.error, framed && styles.errorFrame]}>
       <Text style={[styles.boxText, { color: colors.red }]}>{text}</Text>
     </Announced>
   )
@@ -112,6 +112,8 @@ const styles = StyleSheet.create({
   alone: { padding: spacing.lg },
   box: { padding: spacing.md, borderRadius: radius.md },
   boxText: { fontSize: 13 },
+  error: { backgroundColor: colors.redMuted },
+  errorFrame: { borderWidth: 1, borderColor: colors.red },
   successBox: { flexDirection: 'row', alignItems: 'center', gap: 8, backgroundColor: colors.greenMuted },
   successText: { flex: 1, color: colors.green },
   gold: { gap: 4, backgroundColor: colors.goldMuted },

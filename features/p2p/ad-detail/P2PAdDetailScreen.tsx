@@ -25,16 +25,16 @@ export const P2PAdDetailScreen = () => (
 /** One offer in full. Guests can read it, too. */
 function P2PAdDetailScreenInner() {
   const { t } = useTranslation()
-  const { id = '' } = useLocalSearchParams<{ id?: string }>()
+  const { id } = useLocalSearchParams<{ id: string }>()
   const query = useQuery({ ...adQuery(id), select: (ad) => ad && mapAdDetail(ad) })
   const title = t('p2p.adDetail.title')
   if (query.data) return <Offer title={title} ad={query.data} queryKey={adQuery(id).queryKey} />
-  const isMissing = query.data === null || id === ''
+  const isMissing = query.data === null
   return (
     <Screen edges={['bottom']} style={styles.content}>
       <Stack.Screen options={{ title }} />
       {isMissing ? (
-        <ErrorBox text={id === '' ? t('p2p.adDetail.loadFailed') : t('p2p.adDetail.notFound')} />
+        <ErrorBox text={t('p2p.adDetail.notFound')} />
       ) : (
         <QueryView query={query} reasonOr={t('p2p.adDetail.loadFailed')} />
       )}

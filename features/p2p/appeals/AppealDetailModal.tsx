@@ -70,7 +70,7 @@ function AppealCard({ appeal, order }: { appeal: AppealDetail; order: string }) 
       <Label>{t(isComplainant ? 'p2p.appeals.filedByYou' : 'p2p.appeals.filedAgainstYou')}</Label>
       {content !== '' && <Body>{content}</Body>}
       {createDate !== '' && <Label>{t('p2p.appeal.filedAt', { date: phoneTime(createDate) })}</Label>}
-      <EvidencePictures appeal={appeal} />
+      <EvidencePictures appeal={appeal} size={76} />
       {respondentNote !== '' && (
         <>
           <Divider />
@@ -89,7 +89,7 @@ function AppealCard({ appeal, order }: { appeal: AppealDetail; order: string }) 
       {mayRespond(appeal) && (
         <>
           <Divider />
-          <AppealResponse appeal={appeal} placeholder={t('p2p.appeal.responsePlaceholder')} />
+          <AppealResponse appeal={appeal} />
         </>
       )}
       {!isComplainant && appeal.hasResponded && <SuccessBox text={t('p2p.appeal.responseSubmitted')} />}

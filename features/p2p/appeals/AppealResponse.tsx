@@ -1,20 +1,31 @@
 import { useState } from 'react'
+import { StyleSheet } from 'react-native'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { LongField } from '#/core/inputs/fields'
 import { Form } from '#/core/inputs/Form'
+import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
+import { colors } from '#/core/theme/theme'
+import { Labelled } from '#/core/ui/layout'
+import { Span } from '#/core/ui/text'
 import type { AppealDetail } from './appealRecord'
 import { EvidenceField } from './EvidenceField'
 import { useEvidence } from './useEvidence'
 
+interface AppealResponseProps {
+  appeal: AppealDetail
+  /** The order room words it in its own way, and takes no picture above 5 MB. */
+  inRoom?: boolean
+}
+
 /** The accused party's answer to an appeal. It can be sent once. */
-export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; placeholder: string }) {
+export function AppealResponse({ appeal, inRoom = false }: AppealResponseProps) {
   const { t } = useTranslation()
   const [note, setNote] = useState('')
-  const evidence = useEvidence()
+  const evidence = useEvidence(!inRoom)
+  const name = t('p2p.appealSection.yourResponse')
   const typed = note.trim()
   const respondToAppeal = useAction({
     name: `p2p-appeal-response ${appeal.id}`,
@@ -40,17 +51,31 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
         respondToAppeal.run({ note: typed, evidence: evidence.paths })
       }}
     >
-      <LongField
-        label={t('p2p.appealSection.yourResponse')}
-        placeholder={placeholder}
-        value={note}
-        onChangeText={(text) => {
-          setNote(text)
-          evidence.clearProblem()
-          respondToAppeal.clear()
-        }}
+      <Labelled label={<Span style={styles.name}>{name}</Span>}>
+        <Input
+          multiline
+          aria-label={name}
+          placeholder={t(inRoom ? 'p2p.appealSection.responsePlaceholder' : 'p2p.appeal.responsePlaceholder')}
+          autoCapitalize="sentences"
+          value={note}
+          onChangeText={(text) => {
+            setNote(text)
+            evidence.clearProblem()
+            respondToAppeal.clear()
+          }}
+          style={styles.field}
+        />
+      </Labelled>
+      <EvidenceField
+        evidence={evidence}
+        title={inRoom ? undefined : t('p2p.appealSection.addEvidence')}
+        onAdd={respondToAppeal.clear}
       />
-      <EvidenceField evidence={evidence} onAdd={respondToAppeal.clear} />
     </Form>
   )
 }
+
+const styles = StyleSheet.create({
+  name: { color: colors.gold },
+  field: { minHeight: 96, textAlignVertical: 'top' },
+})

@@ -7,6 +7,7 @@ import { useProof } from './useProof'
 export function AttachEvidence({ order }: { order: string }) {
   const { t } = useTranslation()
   const proof = useProof(order, {
+    anySize: true,
     title: `${t('p2p.appeal.attachEvidence')} · ${order}`,
     failureText: t('p2p.appeal.proofFailed'),
     successText: t('p2p.appeal.proofAttached'),

@@ -6,12 +6,20 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Labelled, Row } from '#/core/ui/layout'
+import { Divider, Labelled, Row } from '#/core/ui/layout'
 import { evidenceFile, MAX_EVIDENCE, type AppealDetail } from './appealRecord'
 import type { Evidence } from './useEvidence'
 
-/** The pictures chosen so far, and the way to one more. `onAdd` clears an earlier error. */
-export function EvidenceField({ evidence, onAdd }: { evidence: Evidence; onAdd: () => void }) {
+interface EvidenceFieldProps {
+  evidence: Evidence
+  /** What the button says; if left out, how many pictures there are and may be. */
+  title?: string
+  /** Clears an earlier error. */
+  onAdd: () => void
+}
+
+/** The pictures chosen so far, and the way to one more. */
+export function EvidenceField({ evidence, title, onAdd }: EvidenceFieldProps) {
   const { t } = useTranslation()
   const { items, busy, isFull, add, remove } = evidence
   return (
@@ -22,7 +30,7 @@ export function EvidenceField({ evidence, onAdd }: { evidence: Evidence; onAdd: 
         title={
           busy
             ? t('p2p.orderDetail.uploading')
-            : t('mobile.p2pOrder.addEvidenceCount', { n: items.length, max: MAX_EVIDENCE })
+            : (title ?? t('mobile.p2pOrder.addEvidenceCount', { n: items.length, max: MAX_EVIDENCE }))
         }
         disabled={busy || isFull}
         onPress={() => {
@@ -63,23 +71,30 @@ function PendingEvidence({ items, onRemove }: PendingEvidenceProps) {
 }
 
 /** The pictures that came with an appeal. */
-export function EvidencePictures({ appeal }: { appeal: AppealDetail }) {
+export function EvidencePictures({ appeal, size }: { appeal: AppealDetail; size: number }) {
   const { t } = useTranslation()
   if (appeal.evidence.length === 0) return null
   return (
-    <Labelled label={t('p2p.appealSection.evidence')}>
-      <Row style={styles.tiles}>
-        {appeal.evidence.map((path, index) => (
-          <PrivateImage key={path} fileRef={evidenceFile(appeal, index)} style={styles.tile} />
-        ))}
-      </Row>
-    </Labelled>
+    <>
+      <Divider />
+      <Labelled label={t('p2p.appealSection.evidence')}>
+        <Row style={styles.tiles}>
+          {appeal.evidence.map((path, index) => (
+            <PrivateImage
+              key={path}
+              fileRef={evidenceFile(appeal, index)}
+              style={[styles.tile, { width: size, height: size }]}
+            />
+          ))}
+        </Row>
+      </Labelled>
+    </>
   )
 }
 
 const styles = StyleSheet.create({
   tiles: { flexWrap: 'wrap', gap: spacing.md },
-  tile: { width: 72, height: 72, borderRadius: radius.md, backgroundColor: colors.muted },
+  tile: { width: 64, height: 64, borderRadius: radius.md, backgroundColor: colors.muted },
   remove: {
     position: 'absolute',
     top: -8,

@@ -1,6 +1,7 @@
 import { exactNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { accountList } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
+import { isSet } from '#/features/p2p/readRecord'
 
 export const appealRoles = ['all', 'complainant', 'respondent'] as const
 export type AppealRole = (typeof appealRoles)[number]
@@ -26,7 +27,7 @@ export const mapSummary = (row: ServerRecord): AppealSummary => ({
   appealType: readText(row.appealType),
   createDate: readText(row.createDate),
   resolvedAt: readText(row.resolvedAt),
-  isComplainant: Boolean(row.isComplainant),
+  isComplainant: isSet(row.isComplainant),
 })
 
 export const myAppealsQuery = (role: AppealRole) =>

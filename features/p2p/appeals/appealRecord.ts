@@ -2,6 +2,7 @@ import { entryOf, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import type { PrivateFileRef } from '#/core/files/privateFiles'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
+import { isSet } from '#/features/p2p/readRecord'
 import { mapSummary, type AppealSummary } from './appealQueries'
 
 /** The most pictures that one appeal, or one answer to it, carries. */
@@ -45,7 +46,7 @@ export function mapDetail(row: ServerRecord): AppealDetail {
     evidenceSlot: images.length > 0 ? 'img' : 'evidence',
     adminNote: readText(row.adminNote),
     respondentNote: readText(row.respondentNote),
-    hasResponded: Boolean(row.hasResponded),
+    hasResponded: isSet(row.hasResponded),
   }
 }
 

@@ -4,10 +4,11 @@ import { useTranslation } from '#/core/texts/i18n'
 import { MAX_EVIDENCE } from './appealRecord'
 
 /** The pictures of one appeal, or of one answer to it, until they are sent with it. */
-export function useEvidence() {
+export function useEvidence(anySize = false) {
   const { t } = useTranslation()
   const [items, setItems] = useState<UploadedPicture[]>([])
   const { upload, ...uploading } = usePictureUpload('appeal-evidence', {
+    anySize,
     failureText: t('p2p.appealSection.uploadError'),
   })
   return {

@@ -5,6 +5,8 @@ import { usePictureUpload } from '#/core/files/usePictureUpload'
 import { orderKey } from '#/features/p2p/room/orderKey'
 
 interface ProofOptions {
+  /** Takes pictures above 5 MB, too. */
+  anySize?: boolean
   title: string
   failureText: string
   successText?: string
@@ -12,8 +14,9 @@ interface ProofOptions {
 }
 
 /** Lets the user choose a picture and attach it to the order as a proof of payment. */
-export function useProof(order: string, { title, failureText, successText, onSuccess }: ProofOptions) {
-  const picture = usePictureUpload('payment-proof', { failureText })
+export function useProof(order: string, options: ProofOptions) {
+  const { anySize, title, failureText, successText, onSuccess } = options
+  const picture = usePictureUpload('payment-proof', { anySize, failureText })
   const attachProof = useAction({
     name: `p2p-proof ${order}`,
     send: (proofUrl: string) => apiPost('/uc/p2p/upload-payment-proof', { ...orderKey(order), proofUrl }),

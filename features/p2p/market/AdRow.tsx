@@ -34,39 +34,42 @@ export function AdRow({ ad, fiatSymbol, onView, onTrade }: AdRowProps) {
   const limits = `${t('p2p.orderNew.limits')} ${money(ad.minAmount)} – ${money(ad.maxAmount)}`
   const available = `${t('p2p.orderNew.availableShort')} ${fmtSpendable(ad.surplus, 4)} ${coin}`
   return (
-    <Card style={styles.card}>
-      <Pressable
-        role="button"
-        // With a label, screen readers skip the texts inside, so it repeats the main ones.
-        aria-label={`${t('p2p.home.viewDetails')}: ${[merchantName, price, limits, available].join(', ')}`}
-        onPress={() => onView(ad)}
-        style={fades(styles.offer)}
-      >
-        <Merchant ad={ad} />
-        <Num fits size={20} weight="700">
-          {price}
-        </Num>
-        <View style={styles.terms}>
-          <Label>{limits}</Label>
-          <Label>{available}</Label>
-        </View>
-      </Pressable>
-      <Row style={styles.bottom}>
-        <Row style={styles.pills}>
-          {paymentMethods.slice(0, MOST_PILLS).map((code, index) => (
-            <Pill key={`${index} ${code}`} text={marketPayLabel(code)} />
-          ))}
-          {paymentMethods.length > MOST_PILLS && <Pill text={`+${paymentMethods.length - MOST_PILLS}`} />}
+    // A press beside the words opens the ad, too.
+    <Pressable accessible={false} tabIndex={-1} onPress={() => onView(ad)} style={fades(styles.entry)}>
+      <Card style={styles.card}>
+        <Pressable
+          role="button"
+          // With a label, screen readers skip the texts inside, so it repeats the main ones.
+          aria-label={`${t('p2p.home.viewDetails')}: ${[merchantName, price, limits, available].join(', ')}`}
+          onPress={() => onView(ad)}
+          style={fades(styles.offer)}
+        >
+          <Merchant ad={ad} />
+          <Num fits size={20} weight="700">
+            {price}
+          </Num>
+          <View style={styles.terms}>
+            <Label>{limits}</Label>
+            <Label>{available}</Label>
+          </View>
+        </Pressable>
+        <Row style={styles.bottom}>
+          <Row style={styles.pills}>
+            {paymentMethods.slice(0, MOST_PILLS).map((code, index) => (
+              <Pill key={`${index} ${code}`} text={marketPayLabel(code)} />
+            ))}
+            {paymentMethods.length > MOST_PILLS && <Pill text={`+${paymentMethods.length - MOST_PILLS}`} />}
+          </Row>
+          <Button
+            size="sm"
+            variant={isForBuyers ? 'primary' : 'danger'}
+            title={action}
+            label={`${action}: ${merchantName}`}
+            onPress={() => onTrade(ad)}
+          />
         </Row>
-        <Button
-          size="sm"
-          variant={isForBuyers ? 'primary' : 'danger'}
-          title={action}
-          label={`${action}: ${merchantName}`}
-          onPress={() => onTrade(ad)}
-        />
-      </Row>
-    </Card>
+      </Card>
+    </Pressable>
   )
 }
 
@@ -108,10 +111,11 @@ function Merchant({ ad }: { ad: MarketAd }) {
 }
 
 const styles = StyleSheet.create({
-  card: { gap: spacing.md, marginHorizontal: spacing.lg, marginBottom: spacing.md },
+  entry: { marginHorizontal: spacing.lg, marginBottom: spacing.md },
+  card: { gap: spacing.md },
   offer: { gap: spacing.sm },
   merchant: { gap: spacing.md },
-  letter: { color: colors.onBrand, fontSize: 15, fontFamily: type.sansBold },
+  letter: { color: colors.black, fontSize: 15, fontFamily: type.sansBold },
   dot: {
     position: 'absolute',
     right: -2,

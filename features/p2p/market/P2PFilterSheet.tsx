@@ -57,6 +57,7 @@ function FilterForm(props: Omit<P2PFilterSheetProps, 'visible'>) {
       <FilterSection title={t('p2p.filter.sortBy')}>
         {sortings.map((sortBy) => (
           <Chip
+            tall
             key={sortBy}
             label={sortWords[sortBy]}
             active={draft.sortBy === sortBy}
@@ -67,6 +68,7 @@ function FilterForm(props: Omit<P2PFilterSheetProps, 'visible'>) {
       <FilterSection title={t('p2p.filter.payment')}>
         {[{ methodType: '', label: any }, ...payTypes].map(({ methodType, label }) => (
           <Chip
+            tall
             key={methodType}
             label={label}
             active={draft.payType === methodType}
@@ -90,6 +92,7 @@ function FilterForm(props: Omit<P2PFilterSheetProps, 'visible'>) {
         <FilterSection title={t('p2p.filter.merchantLevel')}>
           {[{ level: undefined, name: any }, ...levels].map(({ level, name }) => (
             <Chip
+              tall
               key={level ?? 'any'}
               label={name}
               active={draft.level === level}

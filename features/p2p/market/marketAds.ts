@@ -8,6 +8,7 @@ import {
   type ServerRecord,
 } from '#/core/answers/readAnswer'
 import { fold } from '#/core/format/text'
+import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { isSet, readCount } from '#/features/p2p/readRecord'
 import { badgeFieldsFrom, type BadgeFields } from '#/features/p2p/trader/badgeFields'
 import type { P2PFilters } from './marketFilters'
@@ -64,15 +65,8 @@ export function mapAd(row: ServerRecord): MarketAd {
 
 /** Each payment type once, also when several accounts of the trader have it. */
 function paymentCodes(row: ServerRecord): string[] {
-  const taken = new Set<string>()
-  const codes = readList(row.paymentMethods)
-    .map(({ methodType }) => readText(methodType))
-    .filter((type) => {
-      const code = type.trim().toUpperCase()
-      const isNew = code === '' || !taken.has(code)
-      taken.add(code)
-      return isNew
-    })
+  const types = readList(row.paymentMethods).map(({ methodType }) => readText(methodType))
+  const codes = withoutRepeats(types, (type) => type.trim().toUpperCase())
   if (codes.length > 0) return codes
   // An ad without such a list may have a flag for each of these three types.
   const flags = { BANK_TRANSFER: row.payBank, ALIPAY: row.payAlipay, TELEGRAM: row.payTelegram }

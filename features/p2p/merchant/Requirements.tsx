@@ -81,7 +81,7 @@ function Requirement({ met, label, hint, action }: RequirementProps) {
       <View style={styles.words}>
         <Body>{label}</Body>
         {hint !== undefined && <Label style={styles.hint}>{hint}</Label>}
-        {!met && action && <TextLink {...action} style={styles.link} />}
+        {!met && action && <TextLink gold {...action} style={styles.link} />}
       </View>
     </Row>
   )

@@ -2,7 +2,7 @@ import { exactNumber, readNumber, readText, type ServerRecord } from '#/core/ans
 import { accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { parseUtcMs } from '#/core/format/time'
-import { readCount } from '#/features/p2p/readRecord'
+import { isSet, readCount } from '#/features/p2p/readRecord'
 
 /** What the exchange knows of the user as a merchant. */
 export interface MerchantInfo {
@@ -52,7 +52,7 @@ export function mapMerchantInfo(record: ServerRecord): MerchantInfo {
     avatar: readText(record.avatar),
     bond: (record.bond ?? undefined) === undefined ? undefined : readNumber(record.bond),
     released: typeof record.released === 'boolean' ? record.released : undefined,
-    releasePending: Boolean(record.releasePending),
+    releasePending: isSet(record.releasePending),
     isReleaseDated: Boolean(record.releaseRequestedAt),
     claimableAt: Number.isNaN(claimableAt) ? undefined : claimableAt,
     timelockDays,

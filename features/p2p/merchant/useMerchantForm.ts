@@ -1,9 +1,8 @@
 import { useState } from 'react'
-import { placeOnce } from '#/core/actions/placeOnce'
 import { allProblems } from '#/core/actions/problems'
-import type { Press } from '#/core/actions/unconfirmed'
+import { ifReadable } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
-import { apiPost } from '#/core/api/client'
+import { apiPost, holdSession } from '#/core/api/client'
 import { readNow } from '#/core/api/queryClient'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { IMAGE_UPLOAD_PATH } from '#/core/files/uploadRules'
@@ -15,19 +14,16 @@ import { applicationGate, draftOf, merchantRequest, type MerchantDraft } from '.
 export type MerchantForm = ReturnType<typeof useMerchantForm>
 
 /** A second application would take a second bond, even if the first was sent from another device. */
-function applyOnce(press: Press, request: object): Promise<unknown> {
-  let hasApplied = false
-  return placeOnce(press, {
-    kind: 'merchant',
-    sent: '',
-    async read() {
-      const now = await readNow(merchantInfoQuery)
-      hasApplied = now.isMerchant || applicationGate(now).isInReview
-      return hasApplied ? [now] : []
-    },
-    isSame: () => true,
-    place: async () => (hasApplied ? undefined : apiPost('/uc/p2p/save-merchant', request)),
-  })
+async function applyOnce(request: object): Promise<unknown> {
+  const needSameSession = holdSession()
+  const isDone = await ifReadable(hasApplied())
+  needSameSession()
+  return isDone || apiPost('/uc/p2p/save-merchant', request)
+}
+
+async function hasApplied(): Promise<boolean> {
+  const info = await readNow(merchantInfoQuery)
+  return info.isMerchant || applicationGate(info).isInReview
 }
 
 export function useMerchantForm(info: MerchantInfo) {
@@ -40,8 +36,10 @@ export function useMerchantForm(info: MerchantInfo) {
   const title = t(isMerchant ? 'p2p.merchant.apply.updateBtn' : 'p2p.merchant.apply.submitBtn')
   const save = useAction({
     name: 'p2p-merchant',
-    send: (request: Record<string, string | undefined>, press) =>
-      isMerchant ? apiPost('/uc/p2p/update-merchant-profile', request) : applyOnce(press, request),
+    send: (request: Record<string, string | undefined>) =>
+      isMerchant ? apiPost('/uc/p2p/update-merchant-profile', request) : applyOnce(request),
+    safeToRepeat: () => isMerchant,
+    lookUp: async () => !isMerchant && hasApplied(),
     refresh: moneyMoved,
     busyUntilRefreshed: true,
     failureText: t('auth.l3Upload.errors.submissionFailed'),
@@ -50,6 +48,7 @@ export function useMerchantForm(info: MerchantInfo) {
     successText: () => t(isMerchant ? 'p2p.merchant.apply.profileUpdated' : 'p2p.merchant.apply.submitted'),
   })
   const picture = usePictureUpload('merchant-logo', {
+    anySize: true,
     failureText: t('p2p.merchant.apply.logoUploadFailed'),
     uploadPath: IMAGE_UPLOAD_PATH,
   })
@@ -75,9 +74,7 @@ export function useMerchantForm(info: MerchantInfo) {
     success: save.success,
     submit() {
       picture.clearProblem()
-      if (draft.name.trim() === '') save.refuse(t('p2p.merchantApply.nameRequired'))
-      else if (!isMerchant && !agreed) save.refuse(t('p2p.merchant.apply.mustAgree'))
-      else save.run(merchantRequest(draft, info))
+      save.run(merchantRequest(draft, info))
     },
   }
 }

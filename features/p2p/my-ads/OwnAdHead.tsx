@@ -19,5 +19,5 @@ export function OwnAdHead({ ad: { coin, sells, isOnline } }: { ad: OwnAd }) {
 
 const styles = StyleSheet.create({
   head: { flexShrink: 1, gap: spacing.sm },
-  coin: { fontFamily: type.sansBold, fontSize: 15 },
+  coin: { flexGrow: 1, fontFamily: type.sansBold, fontSize: 15 },
 })

@@ -44,14 +44,14 @@ export const mapOwnAd = (row: ServerRecord): OwnAd => ({
 export type OwnAdsFilter = 'all' | 'online' | 'offline'
 const statuses = { all: undefined, online: 1, offline: 0 }
 const PAGE_SIZE = 20
-const readPage = (pageNo: number, pageSize: number, status?: number) =>
+export const askOwnAds = (pageNo: number, pageSize: number, status?: number) =>
   apiPost('/uc/p2p/my-advertisements', { pageNo, pageSize, status })
 
 export const ownAdsQuery = (filter: OwnAdsFilter) =>
   infiniteQueryOptions({
     queryKey: ['p2p', 'my-ads', filter],
     queryFn: async ({ pageParam }) => {
-      const answer = await readPage(pageParam, PAGE_SIZE, statuses[filter])
+      const answer = await askOwnAds(pageParam, PAGE_SIZE, statuses[filter])
       const rows = needList(answer).map(mapOwnAd)
       return { rows, total: readNumber(asRecord(answer).total ?? rows.length) }
     },
@@ -63,6 +63,6 @@ export const ownAdsQuery = (filter: OwnAdsFilter) =>
 /** The first ads, for the merchant dashboard. */
 export const firstOwnAdsQuery = accountList({
   queryKey: ['p2p', 'my-ads', 'dashboard'],
-  ask: () => readPage(1, 50),
+  ask: () => askOwnAds(1, 50),
   read: mapOwnAd,
 })

@@ -12,7 +12,7 @@ test('each order says what it waits for, on either side of the trade', () => {
     [{ status: 1, isBuyer: true }, 'awaitingRelease'],
     [{ status: '1', isBuyer: false, buyerId: 7 }, 'releaseCrypto'],
     [{ status: 1, isBuyer: false, hasOpenAppeal: 1 }, 'underAppeal'],
-    [{ status: 7 }, 'cancelled'],
+    [{ status: 7, hasOpenAppeal: '0' }, 'cancelled'],
     [{ status: 8 }, 'completed'],
     [{ status: 3 }, 'statusUnknown'],
   ]
@@ -21,7 +21,7 @@ test('each order says what it waits for, on either side of the trade', () => {
 })
 
 test('tabs filter the orders, and unread messages are counted for 25 of them at most', () => {
-  const rows = Array.from({ length: 60 }, (_, id) => row({ id, status: id % 2 ? 8 : 0 }))
+  const rows = Array.from({ length: 60 }, (_, id) => row({ id, status: [0, 8, 1, 8][id % 4] }))
   expect(ofTab(rows, 'processing')).toHaveLength(30)
   expect(ofTab(rows, 'cancelled')).toHaveLength(0)
   expect(countedIds(rows)).toHaveLength(25)

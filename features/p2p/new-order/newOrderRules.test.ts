@@ -90,6 +90,7 @@ test.each([
   [new ApiError('Busy', 500), undefined],
   [new ApiError('', 409, undefined, { price: ' 1.5' }), '1.5'],
   [new ApiError('Conflict', 409, undefined, { price: 0 }), undefined],
+  [new ApiError('Too little', 500, undefined, { price: 2 }), undefined],
   [new ApiError('', 500, undefined, { code: 'PRICE_MOVED', price: 2 }), '2'],
   [new ApiError('', 500, undefined, { reason: 'PRICE_MOVED' }), 'moved'],
   [new ApiError('PRICE_MOVED: try again', 500, undefined, 'text'), 'moved'],

@@ -109,6 +109,7 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
           label={setDefault}
           of={of}
           disabled={busy}
+          busy={choose.busy}
           onPress={() =>
             ask({
               title: setDefault,
@@ -125,7 +126,7 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
         label={t('common.delete')}
         of={of}
         disabled={busy}
-        busy={busy}
+        busy={remove.busy}
         onPress={() =>
           ask({
             title: ofSubject(removeTitle, of, t),

@@ -42,5 +42,7 @@ test('an e-mail address opens in its own field and goes back where it came from'
   const paypal = mapMethod({ id: 8, methodType: 'PayPal', accountName: 'Dana', accountNumber: 'a@b.c' })
   expect(draftOf(paypal).values).toMatchObject({ email: 'a@b.c', accountNumber: '' })
   expect(methodRequest(draftOf(paypal), paypal).accountNumber).toBe('a@b.c')
+  const withBank = { ...paypal, bankName: 'Northgate' }
+  expect(methodRequest(draftOf(withBank), withBank).bankName).toBe('Northgate')
   expect(['12345678', '1234'].map(maskedNumber)).toEqual(['****5678', '1234'])
 })

@@ -102,10 +102,10 @@ function accountNumberOf(draft: MethodDraft): string {
  * people would go on paying by an old QR code or to an old bank.
  */
 export function methodRequest(draft: MethodDraft, before: PaymentMethod | undefined): Record<string, string> {
-  const { fields } = formTypeOf(draft.methodType)
   const details = stored.map((name) => [
     name,
-    name === 'accountNumber' ? accountNumberOf(draft) : fields.includes(name) ? valueOf(draft, name) : '',
+    // What the type's form doesn't show is sent as it was: `withType` has emptied what belonged to another type.
+    name === 'accountNumber' ? accountNumberOf(draft) : valueOf(draft, name),
   ])
   const now = {
     label: draft.label.trim(),

@@ -26,7 +26,7 @@ export interface PaymentMethod {
   usable: boolean
 }
 
-const isRefused = (adminStatus: string) => adminStatus === 'REJECTED' || adminStatus === 'BLOCKED'
+export const isRefused = (adminStatus: string) => adminStatus === 'REJECTED' || adminStatus === 'BLOCKED'
 
 export function mapMethod(row: ServerRecord): PaymentMethod {
   const adminStatus = readText(row.adminStatus).toUpperCase()

@@ -37,7 +37,10 @@ export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => 
     clearForm: onSaved,
   })
 
-  const picture = usePictureUpload('pm-qr', { failureText: t('p2p.paymentMethods.qrUploadError') })
+  const picture = usePictureUpload('pm-qr', {
+    anySize: true,
+    failureText: t('p2p.paymentMethods.qrUploadError'),
+  })
   const labelOf = (field: MethodField) => t(`p2p.paymentMethods.field.${field}`)
   return {
     title,

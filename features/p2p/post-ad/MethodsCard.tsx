@@ -62,14 +62,11 @@ function MethodRow({ method, form: { accepted, draft }, selected, onPress }: Met
   const line = methodLine(method)
   const state = methodState(method, accepted)
   const isEligible = state === 'eligible'
+  const refusal = adminStatus === 'BLOCKED' ? 'blocked' : 'rejected'
   const reason =
     state === 'typeOff'
       ? t('p2p.postAd.typeNotAvailableForFiatShort', { fiat: draft.fiat })
-      : t(
-          adminStatus === 'BLOCKED'
-            ? 'p2p.paymentMethods.status.blocked'
-            : 'p2p.paymentMethods.status.rejected',
-        )
+      : t(`p2p.paymentMethods.status.${state === 'refused' ? refusal : 'disabled'}`)
   const disabled = !isEligible && !selected
   return (
     <Pressable

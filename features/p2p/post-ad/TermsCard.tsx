@@ -1,9 +1,10 @@
 import type { ComponentProps } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { Input } from '#/core/inputs/Input'
 import { Switch } from '#/core/inputs/Switch'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Card, Divider, Labelled, Row } from '#/core/ui/layout'
 import { Body, Label } from '#/core/ui/text'
 import { FieldLabel } from '#/features/p2p/FieldLabel'
@@ -18,12 +19,14 @@ export function TermsCard({ form }: { form: PostAd }) {
   return (
     <Card style={styles.card}>
       <Words
+        lines={3}
         label={t('p2p.postAd.remark')}
         placeholder={t('p2p.postAd.remarkPlaceholder')}
         value={draft.remark}
         onChangeText={(remark) => change({ remark })}
       />
       <Words
+        lines={2}
         label={t('p2p.postAd.autoReply')}
         placeholder={t('p2p.postAd.autoReplyPlaceholder')}
         value={draft.autoReply}
@@ -53,9 +56,15 @@ export function TermsCard({ form }: { form: PostAd }) {
 
 type FieldProps = ComponentProps<typeof Input> & { label: string }
 
-const Words = ({ label, ...field }: FieldProps) => (
+const Words = ({ label, lines, ...field }: FieldProps & { lines: number }) => (
   <Labelled label={<FieldLabel optional text={label} />}>
-    <Input multiline aria-label={label} autoCapitalize="sentences" {...field} style={styles.words} />
+    <Input
+      multiline
+      aria-label={label}
+      autoCapitalize="sentences"
+      {...field}
+      style={[styles.words, { minHeight: 24 + 20 * lines }]}
+    />
   </Labelled>
 )
 
@@ -68,8 +77,17 @@ const Count = ({ label, ...field }: FieldProps) => (
 function IdentitySwitch({ form: { draft, change, needsIdentity } }: { form: PostAd }) {
   const { t } = useTranslation()
   const name = t('p2p.postAd.requireKyc')
+  const on = draft.requireKyc || needsIdentity
+  const choose = (requireKyc: boolean) => change({ requireKyc })
   return (
-    <Row style={styles.identity}>
+    <Pressable
+      role="switch"
+      aria-label={name}
+      aria-checked={on}
+      disabled={needsIdentity}
+      onPress={() => choose(!on)}
+      style={fades([styles.identity, needsIdentity && styles.forced])}
+    >
       <View style={styles.half}>
         <Body>{name}</Body>
         <Label style={styles.hint}>{t('p2p.postAd.requireKycHint')}</Label>
@@ -77,20 +95,20 @@ function IdentitySwitch({ form: { draft, change, needsIdentity } }: { form: Post
           {t(needsIdentity ? 'p2p.postAd.requireKycPlatformLocked' : 'p2p.postAd.requireKycRegionNote')}
         </Label>
       </View>
-      <Switch
-        label={name}
-        on={draft.requireKyc || needsIdentity}
-        disabled={needsIdentity}
-        onChange={(requireKyc) => change({ requireKyc })}
-      />
-    </Row>
+      <View aria-hidden style={styles.switch}>
+        <Switch label={name} on={on} onChange={choose} />
+      </View>
+    </Pressable>
   )
 }
 
 const styles = StyleSheet.create({
   card: { gap: spacing.lg },
-  words: { minHeight: 64, textAlignVertical: 'top' },
-  identity: { gap: spacing.md },
+  words: { textAlignVertical: 'top' },
+  identity: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  forced: { opacity: 0.5 },
+  // The whole line takes the touch.
+  switch: { pointerEvents: 'none' },
   hint: { lineHeight: 17, letterSpacing: 0 },
   small: { fontSize: 11, color: colors.textMuted },
   counts: { alignItems: 'flex-end', gap: spacing.md },

@@ -17,6 +17,7 @@ test.each([
   [NEW_AD, 'errPrice'],
   [{ ...filled, price: '0,5' }, 'errPrice'],
   [{ ...filled, priceMode: 'floating', margin: '2,5' } as const, 'margin'],
+  [{ ...filled, priceMode: 'floating', price: '' } as const, undefined],
   [{ ...filled, total: '' }, 'errTotal'],
   [{ ...filled, min: '0' }, 'errLimits'],
   [{ ...filled, min: '10', max: '10' }, 'errMinMax'],
@@ -57,6 +58,7 @@ test('an existing ad fills the form', () => {
     currencyName: 'BTC',
     totalAmount: '1.50000000',
     priceType: 2,
+    price: '60000',
     floatRatio: 1.5,
   }
   const terms = { dealTime: 20, requireMinTrades: 5, country: 'Narnia' }
@@ -64,7 +66,8 @@ test('an existing ad fills the form', () => {
   expect(read).toMatchObject({ side: 'buy', coin: 'BTC', fiat: 'USD', total: '1.5', methodIds: ['4'] })
   expect(read).toMatchObject({ priceMode: 'floating', margin: '1.5', price: '' })
   expect(read).toMatchObject({ dealTime: 30, minTrades: '5', minDays: '', country: 'Narnia' })
-  expect(draftOfAd({})).toMatchObject({ side: 'sell', priceMode: 'fixed', dealTime: 15 })
+  const fixed = { side: 'sell', priceMode: 'fixed', price: '1.2', dealTime: 15 }
+  expect(draftOfAd({ price: '1.20' })).toMatchObject(fixed)
 })
 
 test('another coin or currency empties the price', () => {

@@ -3,7 +3,7 @@ import { exactNumber, readList, readText, type ServerRecord } from '#/core/answe
 import { plain, positive, readAmount } from '#/core/format/amount'
 import { inLatin } from '#/core/format/text'
 import { hasId } from '#/features/p2p/market/adRecord'
-import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
+import { isRefused, type PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { canonPaymentType } from '#/features/p2p/payment-methods/paymentTypes'
 import { normalizePaymentWindow } from './paymentWindows'
 
@@ -117,14 +117,14 @@ export interface AdSurroundings {
   balance: Big | undefined
 }
 
-export type MethodState = 'eligible' | 'refused' | 'typeOff'
+export type MethodState = 'eligible' | 'refused' | 'disabled' | 'typeOff'
 
 /** Until the currency's types are known every usable method will do: the exchange checks it anyway. */
 export function methodState(
-  { usable, methodType }: PaymentMethod,
+  { usable, adminStatus, methodType }: PaymentMethod,
   accepted: AdSurroundings['accepted'],
 ): MethodState {
-  if (!usable) return 'refused'
+  if (!usable) return isRefused(adminStatus) ? 'refused' : 'disabled'
   const isAccepted = accepted?.some((type) => canonPaymentType(type) === canonPaymentType(methodType))
   return isAccepted === false ? 'typeOff' : 'eligible'
 }
@@ -139,7 +139,7 @@ export const chosenMethods = (
 export type AdProblem =
   | { kind: 'errPrice' | 'margin' | 'errTotal' | 'errLimits' | 'errMinMax' | 'errNoPayment' }
   | { kind: 'errBalance'; balance: Big }
-  | { kind: 'methods'; refused: PaymentMethod[]; typeOff: PaymentMethod[] }
+  | { kind: 'methods'; methods: Record<Exclude<MethodState, 'eligible'>, PaymentMethod[]> }
 
 /** The first thing that keeps the ad from being posted. */
 export function adProblem(draft: AdDraft, around: AdSurroundings): AdProblem | undefined {
@@ -156,8 +156,8 @@ export function adProblem(draft: AdDraft, around: AdSurroundings): AdProblem | u
   if (chosen.length === 0) return { kind: 'errNoPayment' }
   const inState = (state: MethodState) =>
     methods.filter((method) => chosen.includes(method.id) && methodState(method, accepted) === state)
-  const [refused, typeOff] = [inState('refused'), inState('typeOff')]
-  if (refused.length + typeOff.length > 0) return { kind: 'methods', refused, typeOff }
+  const unfit = { refused: inState('refused'), disabled: inState('disabled'), typeOff: inState('typeOff') }
+  if (Object.values(unfit).some((list) => list.length > 0)) return { kind: 'methods', methods: unfit }
   if (!isEdit && draft.side === 'sell' && balance && total?.gt(balance))
     return { kind: 'errBalance', balance }
   return undefined

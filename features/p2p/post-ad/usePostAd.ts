@@ -14,7 +14,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { listText, ofSubject } from '#/core/texts/words'
 import { adsChanged } from '#/features/p2p/market/adRecord'
 import { payTypesQuery } from '#/features/p2p/market/currencies'
-import { mapOwnAd } from '#/features/p2p/my-ads/ownAds'
+import { askOwnAds, mapOwnAd } from '#/features/p2p/my-ads/ownAds'
 import { methodLine } from '#/features/p2p/payment-methods/methodForms'
 import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { adForm, adProblem, changedDraft, chosenMethods } from './postAdRules'
@@ -28,8 +28,7 @@ const postNew = (press: Press, { side, coin, fiat }: AdDraft, form: AdForm) =>
   placeOnce(press, {
     kind: 'ad',
     sent: [side, coin, fiat, form.totalAmount],
-    read: async () =>
-      needList(await apiPost('/uc/p2p/my-advertisements', { pageNo: 1, pageSize: 20 })).map(mapOwnAd),
+    read: async () => needList(await askOwnAds(1, 20)).map(mapOwnAd),
     isSame: (ad) =>
       ad.sells === (side === 'sell') &&
       ad.coin === coin &&
@@ -89,9 +88,10 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
     if (found.kind === 'errBalance')
       return t('p2p.postAd.errBalance', { coin, bal: fmtSpendable(found.balance, 4) })
     if (found.kind !== 'methods') return t(`p2p.postAd.${found.kind}`)
-    const { refused, typeOff } = found
+    const { refused, disabled, typeOff } = found.methods
     return [
       refused.length > 0 && t('p2p.postAd.methodNotUsable', { names: names(refused) }),
+      disabled.length > 0 && t('p2p.postAd.methodDisabled', { names: names(disabled) }),
       typeOff.length > 0 && t('p2p.postAd.methodTypeOffForFiat', { names: names(typeOff), fiat }),
     ]
       .filter(Boolean)

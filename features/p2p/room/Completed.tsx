@@ -53,16 +53,20 @@ function Rating({ order, reference }: CompletedProps) {
     },
   })
   if (order.isRated) return <Body style={styles.done}>{t('p2p.orderDetail.thankYouFeedback')}</Body>
-  const button = (isPositive: boolean) => (
-    <Button
-      variant={isPositive ? 'success' : 'danger'}
-      title={t(isPositive ? 'p2p.orderDetail.positive' : 'p2p.orderDetail.negative')}
-      loading={rate.busy && rate.sending() === isPositive}
-      disabled={rate.busy}
-      onPress={() => rate.run(isPositive)}
-      style={styles.button}
-    />
-  )
+  const button = (isPositive: boolean) => {
+    const name = t(isPositive ? 'p2p.orderDetail.positive' : 'p2p.orderDetail.negative')
+    return (
+      <Button
+        variant={isPositive ? 'success' : 'danger'}
+        title={`${isPositive ? '👍' : '👎'} ${name}`}
+        label={name}
+        loading={rate.busy && rate.sending() === isPositive}
+        disabled={rate.busy}
+        onPress={() => rate.run(isPositive)}
+        style={styles.button}
+      />
+    )
+  }
   return (
     <View style={styles.rating}>
       <Title>{t('p2p.orderDetail.rateCounterparty')}</Title>

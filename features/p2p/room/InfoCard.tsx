@@ -4,7 +4,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { phoneTime } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Card, Divider, Row } from '#/core/ui/layout'
+import { Card, Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
 import { fmtAdPrice } from '#/features/p2p/market/adPrice'
 import { InfoRow } from './InfoRow'
@@ -24,7 +24,6 @@ export function InfoCard({ order }: { order: P2POrder }) {
           {fiatText(order)}
         </Num>
       </Row>
-      <Divider />
       <InfoRow mono label={t('common.price')} value={`${fmtAdPrice(order.price)} ${order.fiat}`} />
       <InfoRow mono label={t('p2p.order.quantity')} value={`${fmtAmount(order.amount)} ${order.coin}`} />
       <InfoRow

@@ -19,6 +19,7 @@ interface InfoRowProps {
   onPress?: (() => void) | undefined
 }
 
+/** Rows that follow one another are parted by hairlines. */
 export function InfoRow({ label, value, mono = false, copyable = false, onPress }: InfoRowProps) {
   const text = (
     <Text
@@ -68,7 +69,12 @@ function Copy({ name, value }: { name: string; value: string }) {
 }
 
 const styles = StyleSheet.create({
-  row: { gap: spacing.md, minHeight: 44 },
+  row: {
+    gap: spacing.md,
+    minHeight: 44,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+  },
   label: { flexShrink: 0, maxWidth: '45%', fontSize: 13 },
   value: {
     flex: 1,

@@ -53,9 +53,12 @@ function AppealCard({ appeal }: { appeal: AppealDetail }) {
       <Divider />
       <Label>{t('p2p.appealSection.timeline')}</Label>
       <EventLine events={appealSteps(appeal, t)} />
-      <EvidencePictures appeal={appeal} />
+      <EvidencePictures appeal={appeal} size={64} />
       {mayRespond(appeal) && (
-        <AppealResponse appeal={appeal} placeholder={t('p2p.appealSection.responsePlaceholder')} />
+        <>
+          <Divider />
+          <AppealResponse inRoom appeal={appeal} />
+        </>
       )}
       {!isComplainant && hasResponded && (
         <Body style={styles.sent}>{t('p2p.appealSection.responseSubmitted')}</Body>

@@ -39,8 +39,8 @@ export function PayToCard({ order, proof }: { order: P2POrder; proof: PaymentPro
 
 function Notice({ payTo: { notice, fixedAt } }: { payTo: P2POrder['payTo'] }) {
   const { t } = useTranslation()
-  if (notice === 'changed') return <ErrorBox text={t('p2p.orderDetail.payToChanged')} />
-  if (notice === 'mayHaveChanged') return <ErrorBox text={t('p2p.orderDetail.payToMayHaveChanged')} />
+  if (notice === 'changed') return <ErrorBox framed text={t('p2p.orderDetail.payToChanged')} />
+  if (notice === 'mayHaveChanged') return <ErrorBox framed text={t('p2p.orderDetail.payToMayHaveChanged')} />
   if (notice !== 'snapshot') return null
   return (
     <Label>

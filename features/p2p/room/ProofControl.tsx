@@ -1,3 +1,4 @@
+import { IconWithdraw } from '#/core/icons/icons'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { Button } from '#/core/ui/Button'
@@ -32,6 +33,7 @@ export function ProofControl({ proof, hasProof }: { proof: PaymentProof; hasProo
     <>
       <Button
         variant="outline"
+        icon={<IconWithdraw size={18} />}
         title={proof.busy ? t('p2p.orderDetail.uploading') : title}
         disabled={proof.busy}
         onPress={proof.choose}

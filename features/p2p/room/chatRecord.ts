@@ -1,4 +1,5 @@
 import { asRecord, exactNumber, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { isSet } from '#/features/p2p/readRecord'
 
 /** One message in the chat of an order: from one party to the other, or from the exchange. */
 export interface ChatMessage {
@@ -25,7 +26,7 @@ const readMessage = (row: ServerRecord): ChatMessage => ({
   id: exactNumber(row.id) ?? 0,
   senderUid: readText(row.senderUid),
   receiverUid: readText(row.receiverUid),
-  isRead: Boolean(row.isRead),
+  isRead: isSet(row.isRead),
   isFromExchange: row.msgType === 'SYSTEM',
   text: readText(row.content),
   picture: row.msgType === 'IMAGE' ? readText(row.imageUrl) : '',
@@ -39,7 +40,7 @@ export function readChatPage(answer: unknown): ChatPage {
   return {
     messages: inOrder(readList(page.messages).map(readMessage)),
     myUid: myUid === '0' ? '' : myUid,
-    hasMore: Boolean(page.hasMore),
+    hasMore: isSet(page.hasMore),
   }
 }
 

@@ -49,7 +49,8 @@ export interface P2POrder {
   }
 }
 
-const hasId = (value: unknown) => !['', '0'].includes(readText(value))
+/** Whether an id names somebody. Public ids are no numbers. */
+const isSomebody = (id: unknown) => !['', '0'].includes(readText(id))
 export const readFigure = (value: unknown): Figure =>
   typeof value === 'number' || typeof value === 'string' ? value : undefined
 const readMoment = (value: unknown): string | number | undefined =>
@@ -70,7 +71,7 @@ export function readOrder(answer: ServerRecord, userId: string, now: number): P2
   const status = exactNumber(record.status)
   const isBuyer =
     (record.isBuyer ?? null) === null
-      ? hasId(userId) && userId === readText(record.buyerId)
+      ? isSomebody(userId) && userId === readText(record.buyerId)
       : isSet(record.isBuyer)
   const party = asRecord(record.counterpartyStats)
   const uid = readText(isBuyer ? record.sellerId : record.buyerId)
@@ -83,7 +84,7 @@ export function readOrder(answer: ServerRecord, userId: string, now: number): P2
     isBuyer,
     counterparty: {
       name: readOneLine(party.name, isBuyer ? record.sellerName : record.buyerName),
-      reference: [party.publicId, party.uid, uid].map(readText).find(hasId) ?? '',
+      reference: [party.publicId, party.uid, uid].map(readText).find(isSomebody) ?? '',
       uid,
     },
     coin: readText(record.coinUnit),
@@ -97,7 +98,7 @@ export function readOrder(answer: ServerRecord, userId: string, now: number): P2
     hasOpenAppeal: isSet(record.hasOpenAppeal),
     cancelReason: readOneLine(record.cancelReason),
     request:
-      hasId(record.cancelRequestUid) && (status === 0 || status === 1)
+      isSomebody(record.cancelRequestUid) && (status === 0 || status === 1)
         ? {
             isOwn: isSet(record.isCancelRequester),
             canAnswer: isSet(record.canRespondToCancelRequest),

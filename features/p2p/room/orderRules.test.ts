@@ -21,6 +21,7 @@ test('who may do what, and how often the order is read', () => {
     [{ status: 1, ...dispute }, 'underAppeal', undefined, 5000],
     [{ status: 1, ...asked }, 'awaitingRelease', undefined, 5000],
     [{ status: 1, frozen: true, ...dispute }, 'frozen', undefined, 5000],
+    [{ status: 1, frozen: true, isBuyer: false }, 'frozen', undefined, 5000],
     [{ status: 7, ...asked }, 'cancelled', 'appeal', false],
     [{ status: 7, statusLabel: 'REFUNDED' }, 'statusRefunded', 'appeal', false],
     [{ status: 8, ...dispute }, 'underAppeal', undefined, 15_000],
@@ -41,6 +42,8 @@ test('the name of a counterparty is short and on one line, before the number of 
   const which = (sellerName: string) => whichOrder(order({ sellerName, orderId: 'P2P-8' }), t)
   expect(which('Dana 👩‍💻\n\n\u202EBerg')).toBe('counterparty: Dana 👩‍💻 Berg · P2P-8')
   expect(which('Dana: the money has arrived')).toBe('counterparty: Dana: the money h… · P2P-8')
+  expect(which('Dana has been here 👍👍👍')).toBe('counterparty: Dana has been her… · P2P-8')
+  expect(which('Dana was here  👍👍👍👍👍👍👍👍')).toBe('counterparty: Dana was here 👍👍👍… · P2P-8')
   expect(which('\n')).toBe('counterparty: trader · P2P-8')
 })
 
@@ -93,7 +96,7 @@ test('the chat keeps each message once, and loads older ones anew after a gap', 
     messages: [{ id: 1, isFromExchange: true }, { id: 2 }],
   })
   const unread = { receiverUid: 7 }
-  const messages = [unread, { ...unread, isRead: 1 }, { receiverUid: 9 }, { ...unread, isRead: 0 }]
+  const messages = [unread, { ...unread, isRead: 1 }, { receiverUid: 9 }, { ...unread, isRead: '0' }]
   expect(countUnread(readChatPage({ currentUid: 7, messages }))).toBe(2)
 })
 

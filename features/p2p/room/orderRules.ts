@@ -1,5 +1,4 @@
 import { fmtAmount } from '#/core/format/numbers'
-import { shortAddr } from '#/core/format/text'
 import { twoDigits } from '#/core/format/time'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
@@ -31,8 +30,12 @@ export const fiatText = ({ fiatAmount, fiat }: P2POrder): string => `${fmtAmount
  * "Counterparty: Harbour Desk · P2P-20864": tells the order from another one over the same sum. A long name is cut, or a
  * swindler's could put a whole sentence into the question before a release.
  */
-export const whichOrder = ({ counterparty, number }: P2POrder, t: TFunction): string =>
-  `${t('p2p.orderDetail.counterparty')}: ${shortAddr(counterparty.name, 17, 0) || t('p2p.myOrders.trader')} · ${number}`
+export function whichOrder({ counterparty, number }: P2POrder, t: TFunction): string {
+  // An emoji is two characters to JavaScript, and one here.
+  const letters = Array.from(counterparty.name)
+  const name = letters.length > 20 ? `${letters.slice(0, 17).join('')}…` : counterparty.name
+  return `${t('p2p.orderDetail.counterparty')}: ${name || t('p2p.myOrders.trader')} · ${number}`
+}
 
 export function statusPill(order: P2POrder, t: TFunction): { text: string; tone: NumTone } {
   const { status, statusLabel } = order

@@ -1,5 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord } from '#/core/answers/readAnswer'
 import { ApiError, apiPost } from '#/core/api/client'
@@ -7,6 +6,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { useStepUp } from '#/core/step-up/useStepUp'
 import { useTranslation } from '#/core/texts/i18n'
+import { isSet } from '#/features/p2p/readRecord'
 import { newsOf } from './eventNames'
 import { orderKey } from './orderKey'
 import { isAccepted, showAccepted } from './orderQueries'
@@ -20,8 +20,8 @@ export type ReleaseStep = keyof typeof steps
 
 export function releaseStep(failure: unknown): ReleaseStep | undefined {
   const data = failure instanceof ApiError ? asRecord(failure.data) : {}
-  if (data.addSecurityFactor) return 'addFactor'
-  if (!data.stepUpRequired) return undefined
+  if (isSet(data.addSecurityFactor)) return 'addFactor'
+  if (!isSet(data.stepUpRequired)) return undefined
   return data.method === 'TOTP' ? 'TOTP' : 'EMAIL_OTP'
 }
 
@@ -33,7 +33,6 @@ const RELEASED = { status: 8 }
 export function useRelease(reference: string, order: P2POrder, onPress: () => void) {
   const { t } = useTranslation()
   const cache = useQueryClient()
-  const [code, setCode] = useState('')
   const question = useOrderQuestion(order)
   const release = useAction<{ totpCode?: string; emailCode?: string }, unknown>({
     name: `p2p-release ${reference}`,
@@ -70,12 +69,10 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
   const { step } = stepUp
   if (step && stageOf({ ...order, isFrozen: false }) !== 'release') {
     stepUp.reset()
-    setCode('')
   }
 
   function close(): void {
     stepUp.reset()
-    setCode('')
     release.clear()
   }
   const doRelease = (codes: { totpCode?: string; emailCode?: string }) => {
@@ -84,10 +81,12 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
     else release.run(codes)
   }
 
+  const { totpCode, emailCode } = stepUp
+  const isTyped = step === 'TOTP'
   return {
     step,
-    code,
-    setCode,
+    code: isTyped ? totpCode : emailCode,
+    setCode: isTyped ? stepUp.setTotpCode : stepUp.setEmailCode,
     busy: release.busy,
     /** For the page; empty while the sheet is open, whose form shows `stepProblem`. */
     problem: step ? '' : release.problem,
@@ -110,7 +109,7 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
         danger: true,
         onConfirm: () => doRelease({}),
       }),
-    submitReleaseStepUp: () => doRelease(step === 'TOTP' ? { totpCode: code } : { emailCode: code }),
+    submitReleaseStepUp: () => doRelease(isTyped ? { totpCode } : { emailCode }),
     close: () => {
       if (!release.busy) close()
     },

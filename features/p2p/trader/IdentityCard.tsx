@@ -8,7 +8,6 @@ import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Pill } from '#/core/ui/text'
 import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import { MerchantBadge } from './MerchantBadge'
-import { pictureAddress } from './pictureAddress'
 import type { P2PTraderProfile } from './traderRecord'
 import { useBlocking } from './useBlocking'
 
@@ -25,7 +24,8 @@ export function IdentityCard({ reference, trader }: IdentityCardProps) {
     <Card style={styles.card}>
       <Row style={styles.head}>
         <View>
-          <TraderAvatar address={pictureAddress(avatar)} nickname={name.trim()} size={56} />
+          {/* Some paths lack their first slash. */}
+          <TraderAvatar avatar={avatar.replace(/^(?=[^/])/, '/')} nickname={name.trim()} size={56} />
           <View style={[styles.dot, isOnline && styles.online]} />
         </View>
         <View style={styles.who}>

@@ -8,9 +8,9 @@ import { useLongList } from '#/core/lists/useLongList'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
-import { QueryView } from '#/core/ui/QueryView'
+import { isUnread, QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
-import { Empty, LoadFailed } from '#/core/ui/states'
+import { Empty } from '#/core/ui/states'
 import { P2PPage } from '#/features/p2p/P2PPage'
 import { IdentityCard } from './IdentityCard'
 import { ProfileAdCard } from './ProfileAdCard'
@@ -27,18 +27,13 @@ export const P2PTraderProfileScreen = () => (
 
 function P2PTraderProfileScreenInner() {
   const { t } = useTranslation()
-  const { uid = '' } = useLocalSearchParams<{ uid?: string }>()
+  const { uid } = useLocalSearchParams<{ uid: string }>()
   const query = useQuery(traderQuery(uid))
   if (query.data) return <Profile reference={uid} trader={query.data} />
-  const failed = t('p2p.trader.loadFailed')
   return (
     <Screen edges={['bottom']} style={styles.content}>
       <Stack.Screen options={{ title: t('p2p.trader.traderFallback') }} />
-      {uid === '' ? (
-        <LoadFailed text={failed} onRetry={() => {}} />
-      ) : (
-        <QueryView query={query} reasonOr={failed} />
-      )}
+      <QueryView query={query} reasonOr={t('p2p.trader.loadFailed')} />
     </Screen>
   )
 }
@@ -50,6 +45,7 @@ function Profile({ reference, trader }: { reference: string; trader: P2PTraderPr
   const reviews = useLongList(reviewsQuery(reference))
   const pull = usePullToRefresh([traderQuery(reference), blockedUsersQuery, reviewsQuery(reference)])
   const { activeAds } = trader
+  const count = isUnread(reviews) ? '' : ` (${reviews.data?.pages[0]?.total ?? 0})`
   return (
     <P2PPage title={trader.name || t('p2p.trader.traderFallback')}>
       <ScrollView refreshControl={pull} contentContainerStyle={styles.content}>
@@ -60,10 +56,7 @@ function Profile({ reference, trader }: { reference: string; trader: P2PTraderPr
           onChange={setTab}
           options={[
             { value: 'ads', label: `${t('p2p.trader.tab.activeAds')} (${activeAds.length})` },
-            {
-              value: 'reviews',
-              label: `${t('p2p.trader.tab.reviews')} (${reviews.data?.pages[0]?.total ?? 0})`,
-            },
+            { value: 'reviews', label: t('p2p.trader.tab.reviews') + count },
           ]}
         />
         {tab === 'reviews' ? (

@@ -7,20 +7,21 @@ import { spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Label, Num, Pill } from '#/core/ui/text'
-import { useAdPriceText } from '#/features/p2p/market/adPrice'
+import { fmtAdPrice, useAdPriceText } from '#/features/p2p/market/adPrice'
 import type { ProfileAd } from './traderRecord'
 
 export function ProfileAdCard({ ad }: { ad: ProfileAd }) {
   const { t } = useTranslation()
   const priceText = useAdPriceText()
-  const { reference, isForBuyers, coin, fiat, surplus, minAmount, maxAmount } = ad
+  const { reference, isForBuyers, coin, fiat, price, floatRatio, surplus, minAmount, maxAmount } = ad
   return (
     <Pressable role="button" onPress={() => router.push(`/p2p/ad/${reference}`)} style={fades()}>
       <Card style={styles.card}>
         <Row between style={styles.line}>
           <Pill text={t(isForBuyers ? 'p2p.buy' : 'p2p.sell')} tone={isForBuyers ? 'up' : 'down'} />
           <Num size={16} weight="700">
-            {priceText(ad)}
+            {floatRatio === undefined ? fmtAdPrice(price) : priceText(ad)}
+            {floatRatio === undefined && <Label> {fiat}</Label>}
           </Num>
         </Row>
         <Row between style={[styles.line, styles.wraps]}>

@@ -23,7 +23,7 @@ export function StatsCard({ trader }: { trader: P2PTraderProfile }) {
   return (
     <Card style={styles.card}>
       <Row style={styles.row}>
-        <Stat label={t('p2p.nav.orders')} value={fmtAmount(totalTrades)} />
+        <Stat label={t('p2p.trader.stat.orders')} value={fmtAmount(totalTrades)} />
         <Stat
           tone="up"
           label={t('p2p.trader.stat.completion')}

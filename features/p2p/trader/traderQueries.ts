@@ -12,7 +12,6 @@ export const traderQuery = (uid: string) =>
       mapP2PTraderProfile(
         needRecord(await apiGet(`/uc/p2p/trader-profile?uid=${encodeURIComponent(uid)}`, { skipAuth: true })),
       ),
-    enabled: uid !== '',
   })
 
 export async function fetchTraderReviewPage(uid: string, pageNo: number) {
@@ -30,7 +29,6 @@ export const reviewsQuery = (uid: string) =>
     queryFn: ({ pageParam }) => fetchTraderReviewPage(uid, pageParam),
     initialPageParam: 1,
     getNextPageParam: ({ pageNo, pages }) => (pageNo < pages ? pageNo + 1 : undefined),
-    enabled: uid !== '',
   })
 
 export const blockedUsersQuery = accountList({
