@@ -94,8 +94,13 @@ performance.now = () => clock() + between
 /** Two presses in the same moment would be one double tap. */
 export const takeTime = (): void => void (between += 1000)
 
+/** Runs also where a test has stopped the clock. */
+const wait = setTimeout
+
 /** Waits for the button of this name, or what else can be pressed, and presses it. */
 export async function press(name: string | RegExp, role: Pressed = 'button'): Promise<void> {
+  // Two frames: before that, nobody has seen what came of the last press, and the app takes this one for its echo.
+  await new Promise((seen) => wait(() => wait(seen)))
   const found = await screen.findByRole(role, { name })
   takeTime()
   await fireEvent.press(found)

@@ -27,7 +27,11 @@ test("only the provider's page is opened; a rejected application says why, and k
   exchange.tell('identity-check', { page: 'https://identity.test/42' })
   await press('Continue to Veriff')
   await waitFor(() =>
-    expect(openAuthSessionAsync).toHaveBeenCalledWith('https://identity.test/42', expect.any(String)),
+    expect(openAuthSessionAsync).toHaveBeenCalledWith(
+      'https://identity.test/42',
+      expect.any(String),
+      expect.anything(),
+    ),
   )
   expect(sentTo('/uc/approve/real/name')).toEqual(Array(2).fill({ realName: 'Ana Silva', idCard: 'P123' }))
 
