@@ -11,6 +11,8 @@ interface ChipsProps<Value extends string> {
     disabled?: boolean
     /** Follows the label, in its style unless it has its own: a live figure, say. */
     note?: ReactNode
+    /** Writes the label in gold, for a choice that stands out from the others. */
+    golden?: boolean
     /** Shown in a badge after the label, when above 0. */
     count?: number | undefined
   }[]
@@ -52,7 +54,7 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
         onPress={() => onChange(option.value)}
         style={[styles.chip, chip, selected && selectedChip, option.disabled && styles.disabled]}
       >
-        <Text style={[styles.label, selected && selectedLabel]}>
+        <Text style={[styles.label, option.golden && styles.golden, selected && selectedLabel]}>
           {option.label}
           {option.note !== undefined && <> {option.note}</>}
         </Text>
@@ -95,6 +97,7 @@ const styles = StyleSheet.create({
   wrapped: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.sm, rowGap: spacing.md },
   chip: { height: 34, flexDirection: 'row', alignItems: 'center', gap: 6, borderRadius: radius.full },
   label: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 13 },
+  golden: { color: colors.gold },
   count: {
     minWidth: 20,
     paddingHorizontal: 5,

@@ -12,7 +12,7 @@ interface SearchInputProps extends ComponentProps<typeof Input> {
   onChangeText: (text: string) => void
   /** Shows a button that empties the field, once something stands in it. */
   clears?: boolean
-  /** Leaves out the magnifier, for a search by amount. */
+  /** Leaves out the magnifier at the end, for a search by amount or where it stands in front. */
   bare?: boolean
 }
 

@@ -130,7 +130,7 @@ const templateQuery = (templateId: string) =>
     queryKey: SOCIAL_QK.template(templateId),
     queryFn: async () => {
       const { answer, disabled } = await ask('/tx/bot/social/detail', { templateId })
-      return { template: disabled ? undefined : readTemplate(needRecord(answer)), disabled }
+      return { template: answer == null ? undefined : readTemplate(needRecord(answer)), disabled }
     },
     staleTime: 10_000,
   })

@@ -8,6 +8,7 @@ import { BotBacktestScreen } from './backtest/BotBacktestScreen'
 import { BotCreateScreen } from './create/BotCreateScreen'
 import { BotsHubScreen } from './hub/BotsHubScreen'
 import { BotsMarketplaceScreen } from './marketplace/BotsMarketplaceScreen'
+import { BotTemplateDetailScreen } from './marketplace/BotTemplateDetailScreen'
 import { BotMonitorScreen } from './monitor/BotMonitorScreen'
 import { SignalWebhookPanel } from './webhook/SignalWebhookPanel'
 
@@ -215,11 +216,22 @@ test.each([
   await shown()
 })
 
-test('only its owner finds the page of a bot', async () => {
+test('only its owner finds the page of a bot, and has to log in for it', async () => {
   const monitor = { 'bots/[id]': BotMonitorScreen, '(auth)/login': View }
   const guest = await openScreen(monitor, { at: '/bots/4201', signedIn: false })
-  await screen.findByText('Bot not found')
+  await screen.findByText('Log in to use trading bots')
   await guest.unmount()
   await openScreen(monitor, { at: '/bots/99' })
   await screen.findByText('Bot not found')
+})
+
+test('only a template that is gone is not found: one that cannot be read can be tried again', async () => {
+  const template = { 'bots/template/[id]': BotTemplateDetailScreen }
+  exchange.tell('fault', { path: '/tx/bot/social/detail', lose: 'answer' })
+  const first = await openScreen(template, { at: '/bots/template/601' })
+  await press('Retry')
+  await screen.findByText('Quiet BTC ladder')
+  await first.unmount()
+  await openScreen(template, { at: '/bots/template/99' })
+  await screen.findByText('Template not found')
 })

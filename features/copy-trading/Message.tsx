@@ -1,27 +1,21 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Body, Title } from '#/core/ui/text'
 
 interface MessageProps {
   title: string
   text: string
-  action: string
-  onAction: () => void
-  /** A second button. */
-  children?: ReactNode
+  /** Its buttons. */
+  children: ReactNode
 }
 
 /** Stands alone on a screen that has nothing else to show. */
-export const Message = ({ title, text, action, onAction, children }: MessageProps) => (
+export const Message = ({ title, text, children }: MessageProps) => (
   <View style={styles.page}>
     <Title style={styles.centred}>{title}</Title>
     <Body style={styles.text}>{text}</Body>
-    <View style={styles.actions}>
-      <Button title={action} onPress={onAction} />
-      {children}
-    </View>
+    <View style={styles.actions}>{children}</View>
   </View>
 )
 

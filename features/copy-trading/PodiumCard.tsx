@@ -54,7 +54,7 @@ export function PodiumCard({ place, withCurve, ...props }: PodiumCardProps) {
           // Silver and bronze are too pale for a letter on white.
           textStyle={{ color: isDark ? ring : colors.textSecondary }}
         />
-        <TraderName centred trader={trader} />
+        <TraderName centred trader={trader} capitals={withCurve} />
         <Num fits size={20} tone={toneOf(trader.ret30d)}>
           {fmtPct(trader.ret30d, 1)}
         </Num>

@@ -5,7 +5,7 @@ import { asRecord, firstPresent, readBareList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { IconCopy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
-import { ofSubject } from '#/core/texts/words'
+import { inCapitals, ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
@@ -22,8 +22,16 @@ export interface TraderCardProps {
 
 export const openTrader = (id: string): void => router.push(`/copy-trading/trader/${encodeURIComponent(id)}`)
 
-export function TraderName({ trader, centred = false }: { trader: CopyTrader; centred?: boolean }) {
+interface TraderNameProps {
+  trader: CopyTrader
+  centred?: boolean
+  /** Writes the badge of a paused trader in capitals. */
+  capitals?: boolean
+}
+
+export function TraderName({ trader, centred = false, capitals = false }: TraderNameProps) {
   const { t } = useTranslation()
+  const paused = t('bots.state.PAUSED')
   return (
     <Row style={[styles.names, centred && styles.centred]}>
       <Row style={styles.nameAndTick}>
@@ -32,7 +40,7 @@ export function TraderName({ trader, centred = false }: { trader: CopyTrader; ce
         </Body>
         {trader.verified && <Text style={styles.tick}>✓</Text>}
       </Row>
-      {trader.isPaused && <Pill tone="gold" text={t('bots.state.PAUSED')} />}
+      {trader.isPaused && <Pill tone="gold" text={capitals ? inCapitals(paused) : paused} />}
     </Row>
   )
 }

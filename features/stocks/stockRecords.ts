@@ -8,6 +8,7 @@ import {
   type ServerRecord,
 } from '#/core/answers/readAnswer'
 import { readUtcMs } from '#/core/format/time'
+import { mapOrder } from '#/features/options/optionRecords'
 
 export interface StockListItem {
   id: number
@@ -53,13 +54,8 @@ export interface StockQuote {
 }
 
 export function readQuote(row: ServerRecord): StockQuote {
-  const close = readNumber(row.close)
-  return {
-    close,
-    high: readNumber(row.high),
-    low: readNumber(row.low),
-    change: changeSince(readNumber(row.open), close),
-  }
+  const { close, high, low, chg } = readStock(row)
+  return { close, high, low, change: chg }
 }
 
 export interface StockOrder {
@@ -76,21 +72,27 @@ export interface StockOrder {
   createdAt: number
   /** In USDT. Its sign says nothing. */
   factProfits: number
-  /** 1 won, -1 lost. */
+  /** 1 won, -1 lost, 11 tied; 0 while the order runs. */
   profitResult: number
   completed: boolean
 }
 
-export const mapStockOrder = (row: ServerRecord, code: string, settled: boolean): StockOrder => ({
-  id: readText(firstPresent(row, 'id', 'orderId')),
-  code: readText(firstPresent(row, 'symbol', 'coinId')) || code,
-  type: exactNumber(row.type) ?? 1,
-  stake: readNumber(firstPresent(row, 'quantity', 'u', 'amount')),
-  openPrice: readNumber(row.openPrice),
-  endPrice: readNumber(firstPresent(row, 'endPrice', 'closePrice')),
-  seconds: readNumber(row.seconds),
-  createdAt: readUtcMs(firstPresent(row, 'createdAt', 'createTime')),
-  factProfits: readNumber(row.factProfits),
-  profitResult: readNumber(row.profitResult),
-  completed: settled,
-})
+const profitResults = { WIN: 1, LOSE: -1, TIE: 11 }
+
+export function mapStockOrder(row: ServerRecord, code: string, settled: boolean): StockOrder {
+  // Not every settled row has a `profitResult`: then its status or profit tells, as for coins.
+  const { result } = mapOrder(row, code, settled)
+  return {
+    id: readText(firstPresent(row, 'id', 'orderId')),
+    code: readText(firstPresent(row, 'symbol', 'coinId')) || code,
+    type: exactNumber(row.type) ?? 1,
+    stake: readNumber(firstPresent(row, 'quantity', 'u', 'amount')),
+    openPrice: readNumber(row.openPrice),
+    endPrice: readNumber(firstPresent(row, 'endPrice', 'closePrice')),
+    seconds: readNumber(row.seconds),
+    createdAt: readUtcMs(firstPresent(row, 'createdAt', 'createTime')),
+    factProfits: readNumber(row.factProfits),
+    profitResult: result ? profitResults[result] : 0,
+    completed: settled,
+  }
+}

@@ -38,6 +38,11 @@ test('an order without a direction counts as up', () => {
   expect(mapStockOrder(settled, 'V', true)).toMatchObject(lost)
 })
 
+test('a settled order that lacks its result is won or lost by its status', () => {
+  const rows = [{ status: 1 }, { status: 2 }, { status: 2, profitResult: '11' }]
+  expect(rows.map((row) => mapStockOrder(row, 'V', true).profitResult)).toEqual([1, -1, 11])
+})
+
 test.each([
   [100, '100', 10, '995.02'],
   [25, '100', 10, '248.75'],

@@ -55,7 +55,7 @@ function SetupPanel({ backtest: { form, change } }: { backtest: Backtest }) {
   const { t } = useTranslation()
   const { typeName } = useBotNames()
   return (
-    <BracketPanel tabLabel={t('bots.backtest.setupTab')} tone="lime">
+    <BracketPanel tabLabel={t('bots.backtest.setupTab')}>
       <MicroLabel>{t('bots.create.fieldType')}</MicroLabel>
       <CcSegmented
         label={t('bots.create.fieldType')}

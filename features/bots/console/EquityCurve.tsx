@@ -9,6 +9,8 @@ import { cc, tint } from './palette'
 
 const SIDE = 2
 const EDGE = 8
+/** Room beside the picture for the half of the end marker that lies beyond its edge. */
+const OUTSIDE = 8
 
 /** The equity curve of a backtest, as wide as there is room. A line sweeps once across each new series. */
 export function EquityCurve({ data, height = 150 }: { data: readonly number[]; height?: number }) {
@@ -23,7 +25,12 @@ export function EquityCurve({ data, height = 150 }: { data: readonly number[]; h
   return (
     <View aria-hidden onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)} style={{ height }}>
       {curve && (
-        <Svg width={width} height={height}>
+        <Svg
+          width={width + 2 * OUTSIDE}
+          height={height}
+          viewBox={`${-OUTSIDE} 0 ${width + 2 * OUTSIDE} ${height}`}
+          style={styles.picture}
+        >
           {[0.25, 0.5, 0.75].map((share) => {
             const y = EDGE + (height - 2 * EDGE) * share
             return <Line key={share} {...across} y1={y} y2={y} stroke={cc.text} strokeOpacity={0.05} />
@@ -69,6 +76,7 @@ function ScanLine({ data, width }: { data: readonly number[]; width: number }) {
 }
 
 const styles = StyleSheet.create({
+  picture: { marginHorizontal: -OUTSIDE },
   scan: {
     position: 'absolute',
     top: 0,

@@ -79,6 +79,8 @@ test('another pair fills the fields anew, and the limit is in its quote coin', (
   // The price may come late: until then the old pair's band is gone, and what the user types meanwhile stays.
   const unpriced = choosePair(cheap, 'SOL/USDT')
   expect([textOf(unpriced, 'lowerPrice'), textOf(unpriced, 'gridCount')]).toEqual(['', '20'])
+  // Chosen again before that, the old pair gets its band anew.
+  expect(choosePair(unpriced, 'DOGE/EUR').seededFor).not.toBe('DOGE/EUR')
   const typed = seeded(withTexts(unpriced, 'SPOT_GRID', { lowerPrice: '1' }), 2.5)
   expect([textOf(typed, 'lowerPrice'), textOf(typed, 'upperPrice')]).toEqual(['1', '2.75'])
 })

@@ -83,7 +83,7 @@ export function choosePair(draft: BotDraft, pair: string): BotDraft {
   const next = { ...draft, pair, base, quote, limitCoin: quote }
   if (pair === draft.pair) return next
   const unpriced = textsAt(0)
-  return { ...changeTexts(next, (name, text) => unpriced[name] ?? text), suggestion: '' }
+  return { ...changeTexts(next, (name, text) => unpriced[name] ?? text), seededFor: '', suggestion: '' }
 }
 
 /** Fills what depends on the price, once for each pair that is chosen. What was typed before the price came stays. */

@@ -1,8 +1,10 @@
 import { router, useLocalSearchParams } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
+import { closedReason, outcomeUnknown } from '#/core/api/failure'
+import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { Row } from '#/core/ui/layout'
-import { isFirstRead } from '#/core/ui/QueryView'
+import { QueryView } from '#/core/ui/QueryView'
 import { useTemplateDetail } from '#/features/bots/botQueries'
 import type { BotTemplate } from '#/features/bots/botRecords'
 import { CcButton } from '#/features/bots/console/CcButton'
@@ -10,7 +12,7 @@ import { CcCanvas, CcScroll } from '#/features/bots/console/CcCanvas'
 import { cc, ccSpace, ccTypeGlyph } from '#/features/bots/console/palette'
 import { BracketPanel } from '#/features/bots/console/panels'
 import { Reveal } from '#/features/bots/console/Reveal'
-import { EmptyPanel, SystemOfflinePanel } from '#/features/bots/console/statePanels'
+import { EmptyPanel, LoginRequiredPanel, SystemOfflinePanel } from '#/features/bots/console/statePanels'
 import { Heading, MicroLabel, Mono, Prose } from '#/features/bots/console/texts'
 import { TemplateKind } from './TemplateCard'
 import { paramRows } from './templateRules'
@@ -19,29 +21,43 @@ import { useCloneTemplate } from './useCloneTemplate'
 export function BotTemplateDetailScreen() {
   const { t } = useTranslation()
   const { id } = useLocalSearchParams()
-  const query = useTemplateDetail(typeof id === 'string' ? id : '')
-  const { data } = query
+  const signedIn = useSignedIn()
+  const query = useTemplateDetail(signedIn ? String(id) : '')
+  const { data, error } = query
+  const isRefused = query.isError && !outcomeUnknown(error) && !closedReason(error)
+  const notFound = (
+    <EmptyPanel
+      tab={t('bots.console.notFound')}
+      title={t('bots.template.notFound')}
+      body={t('bots.template.notFoundDesc')}
+    />
+  )
   return (
     <CcCanvas>
-      {isFirstRead(query) ? (
-        <View style={styles.loading}>
-          <Mono color={cc.dim}>{t('bots.template.loading')}</Mono>
-        </View>
-      ) : (
-        <CcScroll>
-          {data?.disabled ? (
-            <SystemOfflinePanel />
-          ) : data?.template ? (
-            <Template template={data.template} />
-          ) : (
-            <EmptyPanel
-              tab={t('bots.console.notFound')}
-              title={t('bots.template.notFound')}
-              body={t('bots.template.notFoundDesc')}
-            />
-          )}
-        </CcScroll>
-      )}
+      <CcScroll>
+        {!signedIn ? (
+          <LoginRequiredPanel
+            glyph="◫"
+            title={t('bots.marketplace.loginTitle')}
+            body={t('bots.marketplace.loginDesc')}
+          />
+        ) : isRefused && !data ? (
+          notFound
+        ) : (
+          <QueryView
+            query={query}
+            loading={
+              <View style={styles.loading}>
+                <Mono color={cc.dim}>{t('bots.template.loading')}</Mono>
+              </View>
+            }
+            isEmpty={({ template, disabled }) => !template && !disabled}
+            empty={notFound}
+          >
+            {({ template }) => (template ? <Template template={template} /> : <SystemOfflinePanel />)}
+          </QueryView>
+        )}
+      </CcScroll>
     </CcCanvas>
   )
 }

@@ -12,7 +12,7 @@ import { CcCanvas, CcScroll } from '#/features/bots/console/CcCanvas'
 import { cc } from '#/features/bots/console/palette'
 import { BracketPanel } from '#/features/bots/console/panels'
 import { Reveal } from '#/features/bots/console/Reveal'
-import { EmptyPanel, SystemOfflinePanel } from '#/features/bots/console/statePanels'
+import { EmptyPanel, LoginRequiredPanel, SystemOfflinePanel } from '#/features/bots/console/statePanels'
 import { Mono, Prose } from '#/features/bots/console/texts'
 import { GridChart } from '#/features/bots/grid/GridChart'
 import { HeaderPanel } from './HeaderPanel'
@@ -23,11 +23,18 @@ import { ProfitPanel, usePictureWidth } from './ProfitPanel'
 import { useMonitorSheets, type MonitorSheets } from './useMonitorSheets'
 
 export function BotMonitorScreen() {
-  const { id } = useLocalSearchParams()
+  const { t } = useTranslation()
+  const botId = String(useLocalSearchParams().id)
   useBotRealtime()
   return (
     <CcCanvas>
-      <Monitor key={String(id)} botId={typeof id === 'string' ? id : ''} />
+      {useSignedIn() ? (
+        <Monitor key={botId} botId={botId} />
+      ) : (
+        <CcScroll>
+          <LoginRequiredPanel title={t('bots.hub.loginTitle')} body={t('bots.hub.loginDesc')} />
+        </CcScroll>
+      )}
     </CcCanvas>
   )
 }
@@ -36,35 +43,29 @@ function Monitor({ botId }: { botId: string }) {
   const { t } = useTranslation()
   const detail = useBotDetail(botId)
   const refreshControl = usePullToRefresh(detail.refetch)
-  const isAsked = useSignedIn() && botId !== ''
   const sheets = useMonitorSheets(detail.data?.bot)
-  const notFound = (
-    <EmptyPanel
-      tab={t('bots.console.notFound')}
-      title={t('bots.monitor.notFound')}
-      body={t('bots.monitor.notFoundDesc')}
-    />
-  )
   return (
     <>
       <CcScroll refreshControl={refreshControl}>
-        {isAsked ? (
-          <QueryView
-            query={detail}
-            loading={
-              <View style={styles.loading}>
-                <Mono color={cc.dim}>{t('bots.monitor.loading')}</Mono>
-              </View>
-            }
-            reasonOr={t('common.loadError')}
-            isEmpty={({ bot, disabled }) => !bot && !disabled}
-            empty={notFound}
-          >
-            {({ bot }) => (bot ? <BotPage bot={bot} sheets={sheets} /> : <SystemOfflinePanel />)}
-          </QueryView>
-        ) : (
-          notFound
-        )}
+        <QueryView
+          query={detail}
+          loading={
+            <View style={styles.loading}>
+              <Mono color={cc.dim}>{t('bots.monitor.loading')}</Mono>
+            </View>
+          }
+          reasonOr={t('common.loadError')}
+          isEmpty={({ bot, disabled }) => !bot && !disabled}
+          empty={
+            <EmptyPanel
+              tab={t('bots.console.notFound')}
+              title={t('bots.monitor.notFound')}
+              body={t('bots.monitor.notFoundDesc')}
+            />
+          }
+        >
+          {({ bot }) => (bot ? <BotPage bot={bot} sheets={sheets} /> : <SystemOfflinePanel />)}
+        </QueryView>
       </CcScroll>
       {sheets.shown}
     </>

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
+import { IconSearch } from '#/core/icons/icons'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay } from '#/core/overlays/Overlay'
@@ -43,6 +44,8 @@ export function BotPairPickerModal(props: BotPairPickerModalProps) {
             onChangeText={setSearch}
             placeholder={t('bots.create.pairPickerSearch')}
             autoCapitalize="characters"
+            leftSlot={<IconSearch size={20} />}
+            bare
           />
         </View>
         <PairRows

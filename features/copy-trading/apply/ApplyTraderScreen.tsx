@@ -5,6 +5,7 @@ import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
 import { isFirstRead, QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Loading } from '#/core/ui/states'
@@ -37,7 +38,9 @@ function Apply() {
   const rejected = hasApplied && own?.status === -1 ? own : undefined
 
   const message = (title: string, text: string, action: string, href: Href) => (
-    <Message title={title} text={text} action={action} onAction={() => router.dismissTo(href)} />
+    <Message title={title} text={text}>
+      <Button title={action} onPress={() => router.dismissTo(href)} />
+    </Message>
   )
   return (
     <Screen edges={['bottom']}>

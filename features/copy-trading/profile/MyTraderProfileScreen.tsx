@@ -31,12 +31,11 @@ function OwnProfile() {
   const { data } = query
   if (data === NO_PROFILE)
     return (
-      <Message
-        title={t('copyTrading.profile.notTraderTitle')}
-        text={t('copyTrading.profile.notTraderBody')}
-        action={t('copyTrading.profile.applyNow')}
-        onAction={() => router.push('/copy-trading/apply')}
-      >
+      <Message title={t('copyTrading.profile.notTraderTitle')} text={t('copyTrading.profile.notTraderBody')}>
+        <Button
+          title={t('copyTrading.profile.applyNow')}
+          onPress={() => router.push('/copy-trading/apply')}
+        />
         <Button
           variant="outline"
           title={t('copyTrading.profile.discover')}
@@ -47,11 +46,8 @@ function OwnProfile() {
   if (data) return <ProfileForm record={data} />
   if (!isUnread(query)) return <Loading />
   return (
-    <Message
-      title={t('copyTrading.profile.loadFailedTitle')}
-      text={t('copyTrading.profile.loadFailedBody')}
-      action={t('common.retry')}
-      onAction={() => void query.refetch()}
-    />
+    <Message title={t('copyTrading.profile.loadFailedTitle')} text={t('copyTrading.profile.loadFailedBody')}>
+      <Button variant="outline" title={t('common.retry')} onPress={() => void query.refetch()} />
+    </Message>
   )
 }

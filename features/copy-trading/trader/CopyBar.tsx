@@ -31,7 +31,7 @@ export function CopyBar({ profile, copying, busy, onCopy, onUnfollow }: CopyBarP
       ? t('copyTrading.unavailable')
       : t('copyTrading.profile.copyNow')
   const Icon = open ? IconCopy : IconShield
-  const ink = open ? colors.onBrand : colors.gold
+  const ink = open ? colors.black : colors.gold
   return (
     <View style={[styles.bar, { paddingBottom: Math.max(bottom, 10) }]}>
       <Row style={styles.row}>
@@ -74,7 +74,7 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.border,
   },
-  row: { gap: spacing.md, minHeight: 60 },
+  row: { gap: spacing.md, minHeight: 56 },
   words: { flex: 1, minWidth: 0 },
   copiers: { color: colors.textSecondary, fontSize: 13 },
   unfollow: { alignSelf: 'flex-start', minHeight: 24, justifyContent: 'center' },

@@ -1,9 +1,9 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtSignedPnl, pnlTone } from '#/core/format/numbers'
+import { IconShield } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing, type } from '#/core/theme/theme'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
-import { GoldNote } from '#/core/ui/states'
 import { Body, Label, Num, Pill, Text } from '#/core/ui/text'
 import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import { nameOf, toneOf } from '#/features/copy-trading/copyFigures'
@@ -32,7 +32,12 @@ export function TraderHead({ profile }: { profile: TraderProfileData }) {
           {line !== '' && <Label>{line}</Label>}
         </View>
       </Row>
-      {profile.unavailable && <GoldNote text={t('social.copyTrading.leadDetails.notAvailableBanner')} />}
+      {profile.unavailable && (
+        <Row style={styles.notice}>
+          <IconShield size={17} color={colors.gold} />
+          <Body style={styles.noticeText}>{t('social.copyTrading.leadDetails.notAvailableBanner')}</Body>
+        </Row>
+      )}
       <Row style={styles.strip}>
         <StatCol
           label={t('social.copyTrading.filters.sortFollowers')}
@@ -101,6 +106,13 @@ const styles = StyleSheet.create({
   names: { gap: 6 },
   name: { flexShrink: 1, fontFamily: type.display, fontSize: 18 },
   tick: { color: colors.green, fontSize: 15 },
+  notice: {
+    gap: spacing.sm,
+    padding: spacing.md,
+    borderRadius: radius.md,
+    backgroundColor: colors.goldMuted,
+  },
+  noticeText: { flex: 1, fontSize: 13, lineHeight: 19 },
   strip: { gap: spacing.sm },
   stat: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },
   small: { color: colors.textMuted, fontSize: 11 },

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { TransferLink } from '#/core/balances/TransferLink'
-import { fmtSpendable } from '#/core/format/amount'
+import { fmtSpendable, maxAmount } from '#/core/format/amount'
 import { sanitizeNum } from '#/core/format/text'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chips } from '#/core/inputs/Chips'
@@ -23,11 +23,14 @@ interface OptionTicketProps {
   presets: readonly number[]
   /** What the chosen duration pays, in percent; 0 shows none. */
   payout: number
-  /** Shows the payout of every duration, and a MAX button in the field. */
+  /** Shows the payout of every duration, and offers to stake all there is. */
   full?: boolean
   /** What the stake may bring, and from which price. */
   children: ReactNode
 }
+
+/** Not the sum itself: that may be one of the presets. */
+const MAX = 'max'
 
 /** The form for an option: its duration, the stake, and the buttons "Up" and "Down". */
 export function OptionTicket(props: OptionTicketProps) {
@@ -35,6 +38,7 @@ export function OptionTicket(props: OptionTicketProps) {
   const { t } = useTranslation()
   const { balance, offer, typed } = ticket
   const { chosen } = offer
+  const most = full && balance?.gte(1) ? maxAmount(balance, 0) : undefined
   const payoutOf = (ratio: number, isChosen: boolean) =>
     full && ratio > 0 && <Span style={!isChosen && styles.payout}>+{ratio.toFixed(0)}%</Span>
   return (
@@ -64,17 +68,14 @@ export function OptionTicket(props: OptionTicketProps) {
           onChange={(seconds) => ticket.chooseDuration(Number(seconds))}
         />
       )}
-      <AmountField
-        label={amountLabel}
-        unit="USDT"
-        value={typed}
-        onChangeText={ticket.type}
-        {...(full && balance?.gte(1) && { max: balance, decimals: 0, maxLabel: t('common.max') })}
-      />
+      <AmountField label={amountLabel} unit="USDT" value={typed} onChangeText={ticket.type} />
       <Chips
-        options={presets.map((sum) => ({ value: String(sum), label: String(sum) }))}
+        options={[
+          ...presets.map((sum) => ({ value: String(sum), label: String(sum) })),
+          ...(most ? [{ value: MAX, label: t('common.max'), golden: true }] : []),
+        ]}
         value={sanitizeNum(typed)}
-        onChange={ticket.type}
+        onChange={(sum) => ticket.type(sum === MAX ? (most ?? '') : sum)}
       />
       <View style={styles.figures}>{children}</View>
       <FloatingOutcome problem={ticket.problem} success={ticket.success} onClose={ticket.clear}>
