@@ -1,12 +1,22 @@
+import { NavigationBar } from 'expo-navigation-bar'
 import { StatusBar } from 'expo-status-bar'
 import { use } from 'react'
 import { isDark } from '#/core/theme/theme'
 import { ScreenInFront } from './Overlay'
 
 /**
- * Colours the status bar's icons for a page that fills the screen: as the theme has them, or for a page that is dark in
- * both themes. The one mounted last counts, so it gives way while another screen lies above.
+ * Colours the icons of the phone's own bars for a page that fills the screen: as the theme has them, or for a page that is
+ * dark in both themes. The one mounted last counts, so it gives way while another screen lies above.
  */
 export function StatusIcons({ onDark = false }: { onDark?: boolean }) {
-  return use(ScreenInFront) && <StatusBar style={onDark || isDark ? 'light' : 'dark'} />
+  const style = onDark || isDark ? 'light' : 'dark'
+  return (
+    use(ScreenInFront) && (
+      <>
+        <StatusBar style={style} />
+        {/* Below the app, a phone with three buttons draws a strip in the contrasting color. */}
+        <NavigationBar style={style} />
+      </>
+    )
+  )
 }

@@ -35,6 +35,7 @@ export const RootLayout = watchCrashes(function RootLayout() {
   if (!booted)
     return (
       <View style={styles.starting}>
+        <StatusIcons />
         <ActivityIndicator accessibilityLabel={t('common.loading')} size="large" color={colors.green} />
       </View>
     )
