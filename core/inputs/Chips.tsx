@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Text } from '#/core/ui/text'
 import { useChosenInSight } from '#/core/ui/useChosenInSight'
 
@@ -34,7 +35,7 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
   const [chip, selectedChip, selectedLabel] = strong
     ? [styles.strong, styles.selectedStrong, styles.selectedStrongLabel]
     : gold === 'pale'
-      ? [styles.outlined, styles.selectedPale, styles.selectedPaleLabel]
+      ? [styles.pale, styles.selectedPale, styles.selectedPaleLabel]
       : gold
         ? [styles.outlined, styles.selectedGold, styles.selectedStrongLabel]
         : filled
@@ -52,7 +53,10 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
         disabled={option.disabled === true}
         hitSlop={{ top: 6, bottom: 6 }}
         onPress={() => onChange(option.value)}
-        style={[styles.chip, chip, selected && selectedChip, option.disabled && styles.disabled]}
+        style={fades(
+          [styles.chip, chip, selected && selectedChip, option.disabled && styles.disabled],
+          gold === 'pale' ? 0.75 : 1,
+        )}
       >
         <Text style={[styles.label, option.golden && styles.golden, selected && selectedLabel]}>
           {option.label}
@@ -111,6 +115,12 @@ const styles = StyleSheet.create({
   },
   disabled: { opacity: 0.4 },
   outlined: { paddingHorizontal: spacing.md, borderWidth: 1, borderColor: colors.border },
+  pale: {
+    paddingHorizontal: spacing.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
   selected: { borderColor: colors.green, backgroundColor: colors.greenMuted },
   selectedLabel: { color: colors.green },
   strong: { paddingHorizontal: spacing.lg, backgroundColor: colors.surface },

@@ -36,6 +36,8 @@ interface PagedListProps<Item> extends FailureTexts {
   /** Stands below the last row, once the last page has come. */
   end?: ReactElement
   contentStyle?: StyleProp<ViewStyle>
+  /** The colour of the spinner above a list that is pulled down. */
+  spinner?: string
 }
 
 /**
@@ -47,7 +49,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   const { data, isFetching, isFetchingNextPage, hasNextPage, fetchNextPage, refetch } = query
   const enough = Math.ceil(useWindowDimensions().height / rowHeight)
   const count = items?.length
-  const pull = usePullToRefresh(refetch)
+  const pull = usePullToRefresh(refetch, false, props.spinner)
   const isError = query.isError || isUnread({ ...query, data: items })
   // Remembered, since the list reports its end only once for the same rows, and the next page may add none.
   const rows = `${props.choice} ${count}`

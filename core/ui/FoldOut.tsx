@@ -3,12 +3,14 @@ import { Pressable, StyleSheet } from 'react-native'
 import { IconChevronDown, IconChevronUp } from '#/core/icons/icons'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from './fades'
-import { Body, Text } from './text'
+import { Body, Label, Text } from './text'
 
 interface FoldOutProps {
   title: string
   /** Stands before the title. */
   icon?: ReactNode
+  /** Stand at the end of the line in place of an arrow. */
+  words?: { show: string; hide: string }
   /** For a list of questions in which only one stands open. Left out, each one keeps its own state. */
   open?: boolean
   /** The title's color while it is open. */
@@ -18,7 +20,7 @@ interface FoldOutProps {
 }
 
 /** A title that shows and hides what belongs to it: a question and its answer. */
-export function FoldOut({ title, icon, open, openColor, onToggle, children }: FoldOutProps) {
+export function FoldOut({ title, icon, words, open, openColor, onToggle, children }: FoldOutProps) {
   const [own, setOwn] = useState(false)
   const isOpen = open ?? own
   const Chevron = isOpen ? IconChevronUp : IconChevronDown
@@ -32,7 +34,9 @@ export function FoldOut({ title, icon, open, openColor, onToggle, children }: Fo
       >
         {icon}
         <Body style={[styles.title, isOpen && openColor !== undefined && { color: openColor }]}>{title}</Body>
-        {open === undefined ? (
+        {words ? (
+          <Label>{isOpen ? words.hide : words.show}</Label>
+        ) : open === undefined ? (
           <Chevron color={colors.textSecondary} />
         ) : (
           <Text style={styles.sign}>{isOpen ? '−' : '+'}</Text>

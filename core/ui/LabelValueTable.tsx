@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
 import { Row } from './layout'
@@ -5,7 +6,7 @@ import { Label, Num, type NumTone } from './text'
 
 export interface LabelValueRow {
   label: string
-  value: string
+  value: ReactNode
   tone?: NumTone
 }
 

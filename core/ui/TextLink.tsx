@@ -11,6 +11,8 @@ interface TextLinkProps {
   /** A link leads to another page; what acts on this one is a button. */
   role?: 'link' | 'button'
   disabled?: boolean
+  /** Disabled, it keeps its colour and is dimmed. */
+  dims?: boolean
   /** sm fits into a line of small text; its touch area is larger than its words. */
   size?: 'md' | 'sm'
   /** Removes or closes something: shown in red. */
@@ -29,6 +31,7 @@ export function TextLink(props: TextLinkProps) {
     lead,
     role = 'link',
     disabled = false,
+    dims = false,
     size = 'sm',
     danger,
     gold,
@@ -43,12 +46,17 @@ export function TextLink(props: TextLinkProps) {
       disabled={disabled}
       hitSlop={small ? { top: 12, bottom: 14, left: 8, right: 8 } : undefined}
       onPress={onPress}
-      style={fades([!small && styles.link, style])}
+      style={fades([!small && styles.link, disabled && dims && styles.dimmed, style])}
     >
       <Text style={small ? styles.small : styles.lead}>
         {lead ? `${lead} ` : ''}
         <Span
-          style={[styles.title, danger && styles.danger, gold && styles.gold, disabled && styles.disabled]}
+          style={[
+            styles.title,
+            danger && styles.danger,
+            gold && styles.gold,
+            disabled && !dims && styles.disabled,
+          ]}
         >
           {title}
         </Span>
@@ -65,4 +73,5 @@ const styles = StyleSheet.create({
   danger: { color: colors.red },
   gold: { color: colors.gold },
   disabled: { color: colors.textMuted },
+  dimmed: { opacity: 0.4 },
 })

@@ -32,7 +32,7 @@ export async function readAgain(shown: Shown): Promise<void> {
 }
 
 /** The `refreshControl` of a scrolling screen. It spins after a pull, and while `reading`, not during other polls. */
-export function usePullToRefresh(shown: Shown, reading = false) {
+export function usePullToRefresh(shown: Shown, reading = false, color = colors.brand) {
   const [refreshing, setRefreshing] = useState(false)
   const refresh = async () => {
     setRefreshing(true)
@@ -43,8 +43,8 @@ export function usePullToRefresh(shown: Shown, reading = false) {
     <RefreshControl
       refreshing={refreshing || reading}
       onRefresh={() => void refresh()}
-      colors={[colors.brand]}
-      tintColor={colors.brand}
+      colors={[color]}
+      tintColor={color}
       progressBackgroundColor={colors.card}
     />
   )

@@ -148,7 +148,7 @@ function Entry({ entry: { rank, displayName, tradingVolume, pnl, isMe } }: { ent
 const styles = StyleSheet.create({
   column: { gap: spacing.md },
   head: { gap: spacing.sm },
-  status: { flex: 1, color: colors.text },
+  status: { flex: 1, color: colors.textMuted },
   again: { width: 32, height: 32, alignItems: 'center', justifyContent: 'center' },
   waiting: { opacity: 0.4 },
   arrow: { color: colors.green, fontFamily: type.sansBold, fontSize: 18 },

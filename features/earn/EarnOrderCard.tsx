@@ -8,8 +8,8 @@ import { Card, Row } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Body, Label, Pill, type NumTone } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
+import { ACTIVE, COMPLETED, createdText, daysLeft, statusText } from './earnOrderRules'
 import { isContractOrder, MINING, type EarnOrder } from './earnRecords'
-import { ACTIVE, COMPLETED, createdText, daysLeft, statusText } from './orderRules'
 
 interface EarnOrderCardProps {
   order: EarnOrder

@@ -1,4 +1,5 @@
 import i18n from '#/core/texts/i18n'
+import { daysLeft, statusText } from './earnOrderRules'
 import {
   hasClaimableReward,
   isMining,
@@ -10,7 +11,6 @@ import {
 } from './earnRecords'
 import { exportText, pastOrders } from './history/historyRules'
 import { earlyExitText, losesInterest, summarize } from './investments/investmentRules'
-import { daysLeft, statusText } from './orderRules'
 import {
   bestRate,
   capacityOf,
@@ -183,7 +183,14 @@ test('a question closes only for new terms of the open card or of a contract', (
 test('the totals of a plan are kept apart by coin', () => {
   const active = [
     order({ money: 100, profit: 1500, rate: 10 }),
-    order({ money: 0.004, fromCoinName: 'BTC', rate: 0.1, interestPeriod: 'daily', rewardCoin: 'NRV' }),
+    order({
+      money: 0.004,
+      fromCoinName: 'BTC',
+      rate: 0.1,
+      interestPeriod: 'daily',
+      rewardCoin: 'NRV',
+      rewardAccrued: 2,
+    }),
   ]
   const ended = order({ money: 900, profit: 0.5, status: 2, rate: 99 })
   const both = summarize([...active, ended, order({ money: 7, profit: 7, status: 3 })], STAKING)
@@ -208,10 +215,10 @@ test('past orders by plan, state and age, and as a text', () => {
   const past = (filters: object) =>
     pastOrders(orders, { plan: STAKING, status: 'all', period: 0, ...filters }, now)
   expect(
-    [{}, { period: 30 }, { status: 'completed' }, { plan: MINING }].map((one) =>
+    [{}, { period: 30 }, { period: 90 }, { status: 'completed' }, { plan: MINING }].map((one) =>
       past(one).map(({ id }) => id),
     ),
-  ).toEqual([[2, 3], [3], [2], [4]])
+  ).toEqual([[2, 3], [3], [2, 3], [2], [4]])
   expect(exportText(past({}), t).split('\n')).toEqual([
     'Norvanta Earn history (2)',
     '',

@@ -6,7 +6,7 @@ import { LoginCard } from '#/core/gates/LoginCard'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
-import { spacing } from '#/core/theme/theme'
+import { colors, spacing } from '#/core/theme/theme'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { Screen } from '#/core/ui/Screen'
 import { Label } from '#/core/ui/text'
@@ -43,7 +43,7 @@ export function GiftCardsScreen() {
     if (next !== tab) for (const form of [create, sharing, cashOut]) form.clear()
     showTab(next)
   }
-  const refreshControl = usePullToRefresh([spotBalancesQuery])
+  const refreshControl = usePullToRefresh([spotBalancesQuery], false, colors.gold)
 
   const head = (
     <View style={styles.head}>

@@ -13,7 +13,7 @@ export function sentState({ status, isShared }: Pick<SentGiftCard, 'status' | 'i
   return isShared || status !== 'draft' ? 'shared' : 'draft'
 }
 
-/** False once a card was cashed out or has expired: its key is worth nothing then. */
+/** The key stays in sight after a card was claimed, but not once it was cashed out or has expired. */
 export const showsSecret = (card: SentGiftCard): boolean =>
   card.secretKey !== '' && !['refunded', 'expired'].includes(sentState(card))
 

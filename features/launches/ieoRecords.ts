@@ -1,5 +1,6 @@
 import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { reader } from '#/core/answers/rowReader'
+import { percentOfWhole } from '#/core/format/numbers'
 import { readUtcMs } from '#/core/format/time'
 
 export type ProjectStatus = 'live' | 'upcoming' | 'ended'
@@ -93,10 +94,8 @@ function statusAt(now: number, start: number, end: number): ProjectStatus {
 }
 
 /** Percent with one decimal. */
-function progressOf(told: number, sold: number, all: number): number {
-  if (told > 0) return Math.min(100, Math.round(told * 10) / 10)
-  return all > 0 ? Math.min(100, Math.round((sold / all) * 1000) / 10) : 0
-}
+const progressOf = (told: number, sold: number, all: number): number =>
+  Math.round(10 * (told > 0 ? Math.min(100, told) : percentOfWhole(sold, all))) / 10
 
 const readPayCoins = (list: string): string[] =>
   (list || 'USDT')

@@ -90,7 +90,7 @@ export interface ReferralRates {
 }
 
 const USUAL_SHARE = 0.2
-/** Stand in for rates that the exchange hasn't named. */
+/** Shown until the exchange names its rates. */
 export const usualRates: ReferralRates = {
   spotTiers: [
     { tier: 1, rate: USUAL_SHARE },

@@ -54,10 +54,10 @@ test('where an open task is done', () => {
 
 test('tasks are found by their words and state, and their earnings add up by unit', () => {
   const tasks = [
-    task({ id: 1, name: 'Deposit', reward: 5, claimed: 1 }),
+    task({ id: 1, name: 'Deposit', reward: 5, completed: 1, claimed: 1 }),
     task({ id: 2, description: 'independent', reward: 10, rewardUnit: 'POINTS', claimed: 1 }),
     task({ id: 3, name: 'Trade', reward: 2.5, claimed: 1 }),
-    task({ id: 4, name: 'Ready', completed: 1 }),
+    task({ id: 4, name: 'Ready', reward: 9, completed: 1 }),
   ]
   expect(findTasks(tasks, 'all', ' DEP ').map(({ id }) => id)).toEqual(['1', '2'])
   expect(findTasks(tasks, 'claimable', '').map(({ id }) => id)).toEqual(['4'])

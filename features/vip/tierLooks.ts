@@ -2,7 +2,7 @@ import { IconCrown, IconShield, IconStar } from '#/core/icons/icons'
 import { colors } from '#/core/theme/theme'
 
 export const TIER_COLORS = [
-  colors.textSecondary,
+  colors.textMuted,
   colors.green,
   colors.blue,
   colors.gold,

@@ -12,7 +12,7 @@ import { colors, radius, spacing } from '#/core/theme/theme'
 import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
 import { Row } from '#/core/ui/layout'
 import { taggedRuns } from '#/core/ui/renderTagged'
-import { Label, Span, Text, Title } from '#/core/ui/text'
+import { Label, Num, Span, Text, Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 import { CoinPair } from './DualParts'
 import { useDualPrice } from './dualQueries'
@@ -104,10 +104,14 @@ function Figures({ product, amount }: { product: DualProduct; amount: number }) 
     {
       label: t('dual.currentPriceOf', { coin: sellsHigh ? investCoin : altCoin }),
       value:
-        price === undefined
-          ? t('dual.priceUnavailable')
-          : `${fmtAmount(price)} USDT${away ? `  ${away.percent}` : ''}`,
-      ...(away && { tone: away.isAbove ? 'up' : 'down' }),
+        price === undefined ? (
+          t('dual.priceUnavailable')
+        ) : (
+          <>
+            {`${fmtAmount(price)} USDT`}
+            {away && <Num size={13} tone={away.isAbove ? 'up' : 'down'}>{`  ${away.percent}`}</Num>}
+          </>
+        ),
     },
     payout && {
       label: t('dual.ifSettledNow'),

@@ -5,7 +5,6 @@ import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { exceeds, plain, readAmount } from '#/core/format/amount'
-import { amountReason } from '#/core/inputs/amountReason'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
@@ -27,9 +26,8 @@ export type DualForm = ReturnType<typeof useDualSubscribe>
 export function useDualSubscribe() {
   const { t } = useTranslation()
   const [product, setProduct] = useState<DualProduct>()
-  /** The product whose sheet is open. `product` stays when the sheet closes: the outcome is about it. */
-  const [openId, setOpenId] = useState<unknown>()
-  const isOpen = product !== undefined && openId === product.id
+  /** Whether its sheet is open. `product` stays when that closes: the outcome is about it. */
+  const [isOpen, setIsOpen] = useState(false)
   const [typed, setTyped] = useState('')
   // Yield and target move with the market: an open sheet shows those that were read last.
   const latest = useAccountQuery(dualProductsQuery).data?.find(({ id }) => id === product?.id)
@@ -64,7 +62,7 @@ export function useDualSubscribe() {
     successMs: TOLD_MS,
     title: (sent) => ofSubject(t('dual.title'), `${plain(sent.amount)} ${sent.product.investCoin}`, t),
     successText: () => t('dual.subscribedToast'),
-    clearForm: () => setOpenId(undefined),
+    clearForm: () => setIsOpen(false),
   })
 
   // In the sheet an error message stays until the next press. On the page nobody could dismiss it, so it fades.
@@ -77,15 +75,15 @@ export function useDualSubscribe() {
     setProduct(next)
     setTyped('')
     setAgreed(false)
-    setOpenId(next.id)
+    setIsOpen(true)
     void balances.refetch()
   }
 
   function submit() {
-    if (!product || !agreed) return
+    if (!product) return
     const amount = checkDualAmount(product, typed)
     if (amount && (action.mayHaveGoneThrough || !exceeds(amount, available))) action.run({ product, amount })
-    else action.refuse(amountReason(typed, t('dual.invalidAmount'), t))
+    else action.refuse(t('dual.invalidAmount'))
   }
 
   return {
@@ -94,7 +92,7 @@ export function useDualSubscribe() {
     open,
     close() {
       action.clear()
-      setOpenId(undefined)
+      setIsOpen(false)
     },
     typed,
     setTyped,

@@ -82,6 +82,7 @@ function Header({ filters, onChange, orders }: HeaderProps) {
       <Row between>
         <EarnSectionLabel>{t('earn.pastOrders')}</EarnSectionLabel>
         <TextLink
+          dims
           role="button"
           title={t('trading.orders.export')}
           disabled={orders.length === 0}

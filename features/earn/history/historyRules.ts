@@ -1,7 +1,7 @@
 import { plain } from '#/core/format/amount'
 import type { TFunction } from '#/core/texts/i18n'
+import { ACTIVE, CANCELLED, COMPLETED, DAY, statusText, timeOf } from '#/features/earn/earnOrderRules'
 import type { EarnOrder, PlanType } from '#/features/earn/earnRecords'
-import { ACTIVE, CANCELLED, COMPLETED, DAY, statusText, timeOf } from '#/features/earn/orderRules'
 
 export const EARN_HISTORY_PAGE_SIZE = 20
 

@@ -1,5 +1,6 @@
 import { fmtAmount, fmtCoins, fmtCompact } from '#/core/format/numbers'
 import { hasZone } from '#/core/format/time'
+import { ACTIVE, COMPLETED, DAY, endOf } from '#/features/earn/earnOrderRules'
 import {
   MINING,
   yearlyRate,
@@ -7,7 +8,6 @@ import {
   type EarnProduct,
   type PlanType,
 } from '#/features/earn/earnRecords'
-import { ACTIVE, COMPLETED, DAY, endOf } from '#/features/earn/orderRules'
 
 const HOUR = 3_600_000
 
@@ -32,7 +32,7 @@ export function summarize(orders: readonly EarnOrder[], planType: PlanType) {
   const rates = active.map(yearlyRate)
   const staked = sumsOf(active.map(({ coin, amount }) => [coin, amount]))
   const earned = sumsOf(rewards)
-  // The cards below name a single coin, unless nothing is staked any more.
+  // A single coin stands on every card below, so the totals leave its name out. Without a stake there are no cards.
   const isNamed = staked.size === 0 || new Set([...staked.keys(), ...earned.keys()]).size > 1
   return {
     active: active.length,

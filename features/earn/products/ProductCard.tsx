@@ -42,7 +42,7 @@ export function ProductCard({ product, best, held, form }: ProductCardProps) {
         <Row between>
           <Label style={styles.heldName}>{t('earn.yourBalance')}</Label>
           <Row style={styles.held}>
-            <Num size={13}>{`${fmtSpendable(held)} ${product.coin}`}</Num>
+            <Num size={13}>{`${fmtSpendable(held, 6)} ${product.coin}`}</Num>
             {/* Coins that were bought or paid in lie in another wallet, where nobody can stake them. */}
             {isPayable && <TransferLink to="earn" coin={product.coin} />}
           </Row>

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { Form } from '#/core/inputs/Form'
 import { DialogCard } from '#/core/overlays/DialogCard'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
@@ -18,15 +18,7 @@ export function CreateSummary({ form, design }: { form: CreateForm; design: Gift
       <Title style={styles.title}>{t('giftCards.create.summary')}</Title>
       <LabelValueTable
         rows={[
-          {
-            label: t('earn.giftCards.create.design'),
-            value: `${design.emoji} ${styleName(design, t)}`,
-          },
-          { label: t('markets.forex.coin'), value: coin },
-          {
-            label: t('earn.giftCards.create.amountPerCardSummary'),
-            value: `${typed || '0'} ${coin}`,
-          },
+          ...cardRows(design, typed || '0', coin, t),
           {
             label: t('common.quantity'),
             value:
@@ -45,6 +37,12 @@ export function CreateSummary({ form, design }: { form: CreateForm; design: Gift
     </Card>
   )
 }
+
+const cardRows = (design: GiftCardStyle, amount: string, coin: string, t: TFunction) => [
+  { label: t('earn.giftCards.create.design'), value: `${design.emoji} ${styleName(design, t)}` },
+  { label: t('markets.forex.coin'), value: coin },
+  { label: t('earn.giftCards.create.amountPerCardSummary'), value: `${amount} ${coin}` },
+]
 
 function Total({ total, coin }: { total: string; coin: string }) {
   const { t } = useTranslation()
@@ -81,15 +79,7 @@ export function CreateConfirmation({ form }: { form: CreateForm }) {
         >
           <LabelValueTable
             rows={[
-              {
-                label: t('earn.giftCards.create.design'),
-                value: `${design.emoji} ${styleName(design, t)}`,
-              },
-              { label: t('markets.forex.coin'), value: order.coin },
-              {
-                label: t('earn.giftCards.create.amountPerCardSummary'),
-                value: `${order.amount} ${order.coin}`,
-              },
+              ...cardRows(design, order.amount, order.coin, t),
               { label: t('common.quantity'), value: String(order.quantity) },
               ...(order.message
                 ? [{ label: t('social.partnership.form.message'), value: order.message }]

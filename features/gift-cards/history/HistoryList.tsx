@@ -7,7 +7,7 @@ import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
-import { colors, spacing, type } from '#/core/theme/theme'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Empty } from '#/core/ui/states'
 import { Body, Label, Num, type NumTone, Pill, Text } from '#/core/ui/text'
@@ -19,12 +19,18 @@ import { historyTone } from '#/features/gift-cards/giftCardRules'
 export function HistoryList({ head }: { head: ReactNode }) {
   const { t } = useTranslation()
   const query = useLongList(cardHistoryQuery)
+  const rows = query.data && withoutRepeats(query.data.pages.flat(), ({ id }) => id)
   return (
     <PagedList
       query={query}
-      items={query.data && withoutRepeats(query.data.pages.flat(), ({ id }) => id)}
+      spinner={colors.gold}
+      items={rows}
       keyOf={({ id }) => id}
-      renderItem={(row) => <HistoryRow row={row} />}
+      renderItem={(row, index) => (
+        <View style={[styles.row, index === 0 && styles.first, index + 1 === rows?.length && styles.last]}>
+          <HistoryRow row={row} />
+        </View>
+      )}
       rowHeight={88}
       header={<View style={styles.head}>{head}</View>}
       empty={
@@ -50,7 +56,7 @@ function HistoryRow({ row }: { row: GiftCardHistoryRow }) {
   const kind = entryOf(kinds, row.type)
   const { emoji, sign, tone } = kind ?? kinds.expired!
   return (
-    <View style={styles.row}>
+    <>
       <Row between style={styles.line}>
         <Text aria-hidden style={styles.emoji}>
           {emoji}
@@ -68,7 +74,7 @@ function HistoryRow({ row }: { row: GiftCardHistoryRow }) {
         </View>
       </Row>
       {row.time !== '' && <Label style={styles.date}>{writeDay(row.time)}</Label>}
-    </View>
+    </>
   )
 }
 
@@ -76,17 +82,26 @@ const styles = StyleSheet.create({
   head: { paddingBottom: spacing.sm },
   content: { padding: spacing.lg },
   large: { fontSize: 34 },
+  // All rows together look like one card.
   row: {
     gap: 4,
-    paddingVertical: spacing.md,
-    borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: colors.border,
+    padding: spacing.md,
+    backgroundColor: colors.card,
+    borderColor: colors.border,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderTopWidth: 0,
   },
+  first: {
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopLeftRadius: radius.lg,
+    borderTopRightRadius: radius.lg,
+  },
+  last: { borderBottomLeftRadius: radius.lg, borderBottomRightRadius: radius.lg },
   line: { gap: spacing.md },
   emoji: { width: 28, color: colors.textSecondary, fontSize: 20, textAlign: 'center' },
   names: { flex: 1, minWidth: 0, gap: 2 },
   kind: { fontFamily: type.sansBold },
   figures: { alignItems: 'flex-end', gap: 4, flexShrink: 1 },
-  pill: { alignSelf: 'flex-end' },
+  pill: { alignSelf: 'flex-end', borderRadius: radius.full },
   date: { fontSize: 11 },
 })

@@ -106,6 +106,7 @@ function SentCards({ header, filter, search, sharing, cashOut }: SentCardsProps)
   return (
     <PagedList
       query={query}
+      spinner={colors.gold}
       items={cards && findSent(cards, filter, search)}
       keyOf={({ id }) => id}
       renderItem={(card) => (
@@ -139,6 +140,7 @@ function ReceivedCards({ header, search, onClaim }: ReceivedCardsProps) {
   return (
     <PagedList
       query={query}
+      spinner={colors.gold}
       items={cards && findReceived(cards, search)}
       keyOf={({ id }) => id}
       renderItem={(card) => (

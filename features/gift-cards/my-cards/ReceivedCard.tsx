@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
-import { spacing } from '#/core/theme/theme'
+import { radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
 import { Label, Num, Pill } from '#/core/ui/text'
@@ -60,5 +60,5 @@ const styles = StyleSheet.create({
   card: { gap: spacing.sm },
   row: { gap: spacing.md },
   shrinks: { flexShrink: 1 },
-  pill: { alignSelf: 'center' },
+  pill: { alignSelf: 'center', borderRadius: radius.full },
 })

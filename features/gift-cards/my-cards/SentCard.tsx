@@ -3,7 +3,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
-import { spacing } from '#/core/theme/theme'
+import { radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
 import { Label, Num, Pill, type NumTone } from '#/core/ui/text'
@@ -93,7 +93,7 @@ const styles = StyleSheet.create({
   card: { gap: spacing.sm },
   row: { gap: spacing.md },
   shrinks: { flexShrink: 1 },
-  pill: { alignSelf: 'center' },
+  pill: { alignSelf: 'center', borderRadius: radius.full },
   recipient: { maxWidth: '60%' },
   button: { flex: 1 },
 })

@@ -27,7 +27,8 @@ export function ProjectCard({ project, isSubscribed, form }: SubscribePanelProps
     <Card style={styles.card}>
       <View style={[styles.strip, { backgroundColor: strips[status] }]} />
       {!isOpen && <Banner address={project.bannerUrl} height={84} />}
-      <View style={styles.body}>
+      {/* A press anywhere on the body counts. Screen readers find the button in it, and the links, each by itself. */}
+      <Pressable accessible={false} tabIndex={-1} onPress={toggle} style={styles.body}>
         <Pressable role="button" aria-expanded={isOpen} onPress={toggle} style={fades(styles.summary)}>
           <Head project={project} isSubscribed={isSubscribed} />
           {shortDescription !== '' && (
@@ -45,6 +46,8 @@ export function ProjectCard({ project, isSubscribed, form }: SubscribePanelProps
           </>
         )}
         <Deadline project={project} />
+      </Pressable>
+      <View style={styles.foot}>
         {isOpen ? (
           <SubscribePanel project={project} isSubscribed={isSubscribed} form={form} />
         ) : (
@@ -192,7 +195,8 @@ const styles = StyleSheet.create({
   card: { padding: 0, overflow: 'hidden' },
   strip: { height: 3 },
   banner: { width: '100%', backgroundColor: colors.surface },
-  body: { gap: spacing.md, padding: spacing.lg },
+  body: { gap: spacing.md, padding: spacing.lg, paddingBottom: spacing.md },
+  foot: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.lg },
   summary: { gap: spacing.md },
   head: { gap: spacing.md, paddingRight: 40 },
   names: { flex: 1, gap: 1 },

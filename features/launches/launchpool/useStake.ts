@@ -6,7 +6,6 @@ import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
-import { amountReason } from '#/core/inputs/amountReason'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
@@ -64,7 +63,7 @@ export function useStake() {
   function confirmPoolStake() {
     const amount = checkStake(typed, action.mayHaveGoneThrough ? undefined : available)
     if (pool && amount) action.run({ pool, amount })
-    else action.refuse(amountReason(typed, t('launchpool.invalidAmount'), t))
+    else action.refuse(t('launchpool.invalidAmount'))
   }
 
   return {

@@ -12,7 +12,10 @@ export function CommissionTiers({ tiers }: { tiers: ReferralRateTier[] }) {
   const { t } = useTranslation()
   return (
     <Card style={styles.card}>
-      <FoldOut title={t('social.referral.tiers.commissionTitle')}>
+      <FoldOut
+        title={t('social.referral.tiers.commissionTitle')}
+        words={{ show: t('referral.tiers.view'), hide: t('referral.tiers.hide') }}
+      >
         {tiers.map(({ tier, rate }, index) => (
           <TermLine key={`${tier} ${index}`} {...wordsFor(tier, t)} value={writeShare(rate)} />
         ))}

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
-import { IconCheckCircle, IconFutures, IconMedal, IconShare, IconStar } from '#/core/icons/icons'
+import { IconCheckCircle, IconFutures, IconMedal, IconShare } from '#/core/icons/icons'
 import { shareText } from '#/core/platform/shareText'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -9,15 +9,15 @@ import { Card, Disc, Row } from '#/core/ui/layout'
 import { ProgressBar } from '#/core/ui/ProgressBar'
 import { Empty } from '#/core/ui/states'
 import { Body, Label, Text, Title } from '#/core/ui/text'
-import { GlyphClock, GlyphLock } from './glyphs'
+import { GlyphClock, GlyphLock, GlyphSparkle } from './glyphs'
 import type { RewardBadge } from './rewardRecords'
 import { badgeGroups, badgePercent, type BadgeGroup } from './rewardRules'
 
-const heads: Record<BadgeGroup, { key: TextKey; Glyph: typeof IconStar; color: string }> = {
+const heads: Record<BadgeGroup, { key: TextKey; Glyph: typeof IconMedal; color: string }> = {
   volume: { key: 'rewards.tradingVolume', Glyph: IconFutures, color: colors.gold },
   age: { key: 'rewards.accountAge', Glyph: GlyphClock, color: colors.blue },
   milestones: { key: 'earn.rewards.milestones', Glyph: IconMedal, color: colors.purple },
-  other: { key: 'p2p.appeals.type.other', Glyph: IconStar, color: colors.gold },
+  other: { key: 'p2p.appeals.type.other', Glyph: GlyphSparkle, color: colors.gold },
 }
 
 export function BadgesTab({ badges }: { badges: RewardBadge[] }) {
@@ -46,7 +46,7 @@ function BadgeCard({ badge }: { badge: RewardBadge }) {
   const { unlocked, name, description, progress, target } = badge
   const shareAchievement = () => void shareText(t('rewards.shareBadge', { name })).catch(() => {})
   return (
-    <Card style={[styles.card, unlocked && styles.unlocked]}>
+    <Card style={[styles.card, unlocked ? styles.unlocked : styles.locked]}>
       <Row between style={styles.top}>
         <Disc size={44} color={unlocked ? colors.goldMuted : colors.surface} style={styles.tile}>
           <Text style={styles.emoji}>{badge.icon || '🏅'}</Text>
@@ -95,6 +95,7 @@ const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   card: { flexBasis: '45%', flexGrow: 1, gap: 6, padding: spacing.md },
   unlocked: { borderWidth: 1, borderColor: colors.goldMuted },
+  locked: { opacity: 0.82 },
   top: { alignItems: 'flex-start' },
   tile: { borderRadius: radius.md },
   emoji: { color: colors.text, fontSize: 24 },

@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import { Animated, StyleSheet, View } from 'react-native'
 import { IconTrophy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
@@ -12,6 +12,7 @@ export function ClaimCelebration({ onDone }: { onDone: () => void }) {
   const { t } = useTranslation()
   const size = useMotion(0.4)
   const light = useMotion(0)
+  const end = useEffectEvent(onDone)
   useEffect(() => {
     const grow = { friction: 5, tension: 80, useNativeDriver }
     const motion = Animated.sequence([
@@ -23,10 +24,10 @@ export function ClaimCelebration({ onDone }: { onDone: () => void }) {
       Animated.timing(light, { toValue: 0, duration: 260, useNativeDriver }),
     ])
     motion.start(({ finished }) => {
-      if (finished) onDone()
+      if (finished) end()
     })
     return () => motion.stop()
-  }, [size, light, onDone])
+  }, [size, light])
   return (
     <View pointerEvents="none" style={styles.over}>
       <Animated.View

@@ -48,7 +48,7 @@ export function RewardLinks() {
       key={title}
       role="link"
       onPress={() => router.push(href)}
-      style={fades([styles.card, { borderColor: color }])}
+      style={fades([styles.card, { borderColor: color }], 0.85)}
     >
       <Disc size={42} color={color} style={styles.tile}>
         <Glyph size={24} color={colors.black} />

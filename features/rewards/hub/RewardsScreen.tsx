@@ -1,10 +1,10 @@
-import { useCallback, useState } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { useState } from 'react'
+import { ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
-import { spacing } from '#/core/theme/theme'
+import { colors, spacing } from '#/core/theme/theme'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
@@ -38,9 +38,9 @@ export function RewardsScreen() {
 function Rewards() {
   const { t } = useTranslation()
   const rewards = useAccountQuery(rewardsQuery)
-  const refreshControl = usePullToRefresh([rewardsQuery])
-  const [celebrations, setCelebrations] = useState({ begun: 0, ended: 0 })
-  const endCelebration = useCallback(() => setCelebrations(({ begun }) => ({ begun, ended: begun })), [])
+  const refreshControl = usePullToRefresh([rewardsQuery], false, colors.gold)
+  /** Grows with each reward that is claimed, so that the celebration begins anew; 0 once it has ended. */
+  const [celebration, setCelebration] = useState(0)
   const { tasks = [], totalPoints } = rewards.data ?? {}
   return (
     <Screen edges={['bottom']}>
@@ -49,11 +49,13 @@ function Rewards() {
         refreshControl={refreshControl}
         contentContainerStyle={styles.content}
       >
-        <TreasureHero
-          points={totalPoints}
-          claimable={tasks.filter(isClaimable).length}
-          total={tasks.length}
-        />
+        <Reveal>
+          <TreasureHero
+            points={totalPoints}
+            claimable={tasks.filter(isClaimable).length}
+            total={tasks.length}
+          />
+        </Reveal>
         <QueryView
           query={rewards}
           loading={<SkeletonList flush rows={6} />}
@@ -61,17 +63,10 @@ function Rewards() {
           empty={t('rewards.noTasks')}
           isEmpty={isBlank}
         >
-          {(overview) => (
-            <Overview
-              overview={overview}
-              onClaimed={() => setCelebrations(({ begun, ended }) => ({ begun: begun + 1, ended }))}
-            />
-          )}
+          {(overview) => <Overview overview={overview} onClaimed={() => setCelebration((now) => now + 1)} />}
         </QueryView>
       </ScrollView>
-      {celebrations.begun > celebrations.ended && (
-        <ClaimCelebration key={celebrations.begun} onDone={endCelebration} />
-      )}
+      {celebration > 0 && <ClaimCelebration key={celebration} onDone={() => setCelebration(0)} />}
     </Screen>
   )
 }
@@ -109,16 +104,21 @@ function Overview({ overview, onClaimed }: { overview: RewardsOverview; onClaime
           onClaimed={onClaimed}
         />
       )}
-      {tab === 'badges' && <BadgesTab badges={overview.badges} />}
-      {tab === 'history' && <HistoryTab history={overview.history} />}
-      <View style={styles.links}>
+      {tab === 'badges' && (
+        <Reveal delay={55}>
+          <BadgesTab badges={overview.badges} />
+        </Reveal>
+      )}
+      {tab === 'history' && (
+        <Reveal delay={55}>
+          <HistoryTab history={overview.history} />
+        </Reveal>
+      )}
+      <Reveal delay={90}>
         <RewardLinks />
-      </View>
+      </Reveal>
     </>
   )
 }
 
-const styles = StyleSheet.create({
-  content: { padding: spacing.lg, gap: spacing.md },
-  links: { gap: spacing.md },
-})
+const styles = StyleSheet.create({ content: { padding: spacing.lg, gap: spacing.md } })

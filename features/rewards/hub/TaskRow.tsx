@@ -10,10 +10,7 @@ import {
   IconFutures,
   IconGift,
   IconRocket,
-  IconShield,
-  IconUsers,
   IconWallet,
-  IconWithdraw,
 } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -21,7 +18,7 @@ import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { ClaimButton } from './ClaimButton'
-import { GlyphTarget } from './glyphs'
+import { GlyphFriend, GlyphPayout, GlyphSeal, GlyphTarget } from './glyphs'
 import { GradientBar } from './GradientBar'
 import { ProgressRing } from './ProgressRing'
 import type { RewardTask } from './rewardRecords'
@@ -30,11 +27,11 @@ import { useClaim } from './useClaims'
 
 const glyphs: Record<TaskKind, typeof IconGift> = {
   deposit: IconWallet,
-  withdraw: IconWithdraw,
+  withdraw: GlyphPayout,
   trade: IconFutures,
   futures: IconRocket,
-  friends: IconUsers,
-  identity: IconShield,
+  friends: GlyphFriend,
+  identity: GlyphSeal,
   daily: IconBolt,
   savings: IconEarn,
   level: IconCrown,

@@ -2,13 +2,13 @@ import { LinearGradient } from 'expo-linear-gradient'
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount, percentOfWhole } from '#/core/format/numbers'
-import { IconGift, IconMedal, IconStar, IconTrophy } from '#/core/icons/icons'
+import { IconGift, IconMedal, IconTrophy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Disc, Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
-import { GlyphChest } from './glyphs'
+import { GlyphChest, GlyphSparkle } from './glyphs'
 import { GradientBar } from './GradientBar'
 import { nextMilestone } from './rewardRules'
 
@@ -39,7 +39,7 @@ export function TreasureHero({ points, claimable, total }: TreasureHeroProps) {
           <Label style={styles.eyebrow}>{t('rewards.heroEyebrow')}</Label>
           <Label>{t('rewards.totalPoints')}</Label>
         </View>
-        <IconStar size={20} color={colors.gold} />
+        <GlyphSparkle size={20} color={colors.gold} />
       </Row>
       <Row style={styles.points}>
         <Num fits size={36} weight="700" style={styles.shrinks}>

@@ -29,3 +29,22 @@ export const GlyphQuestion = icon({
   tinted: circle(12, 12, 8.5),
   lines: 'M9.7 9.8a2.4 2.4 0 1 1 3.5 2.1c-.8.4-1.2.9-1.2 1.8M12 16.4v.01',
 })
+export const GlyphSparkle = icon({
+  tinted:
+    'M12 3.5c.8 5.2 3.3 7.7 8.5 8.5c-5.2.8-7.7 3.3-8.5 8.5c-.8-5.2-3.3-7.7-8.5-8.5c5.2-.8 7.7-3.3 8.5-8.5Z',
+})
+/** A hand with a coin above it. */
+export const GlyphPayout = icon({
+  tinted: circle(14.5, 6.5, 3.2),
+  lines:
+    'M3 13.5h2.8l3.4-1.3a1.9 1.9 0 0 1 1.3 0l3 1.1a1.5 1.5 0 0 1-1 2.8l-2.3-.8M14 14.8l4.6-1.9a1.6 1.6 0 0 1 1.4 2.9L13 19.8a2 2 0 0 1-1.6.1l-3.6-1.3H3',
+})
+export const GlyphFriend = icon({
+  tinted: circle(9, 8, 3.7),
+  lines: 'M2.5 20c0-3.5 2.8-5.7 6.5-5.7s6.5 2.2 6.5 5.7M15.5 9.7l2 2l3.8-4.2',
+})
+export const GlyphSeal = icon({
+  tinted:
+    'M14.8 5.2a3.2 3.2 0 0 1 4 4a3.2 3.2 0 0 1 0 5.6a3.2 3.2 0 0 1 -4 4a3.2 3.2 0 0 1 -5.6 0a3.2 3.2 0 0 1 -4 -4a3.2 3.2 0 0 1 0 -5.6a3.2 3.2 0 0 1 4 -4a3.2 3.2 0 0 1 5.6 0Z',
+  lines: 'M8.6 12.2l2.4 2.4l4.4-4.8',
+})

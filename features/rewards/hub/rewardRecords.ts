@@ -12,6 +12,7 @@ export interface RewardTask {
   completed: boolean
   claimed: boolean
   claimedAt: string
+  /** Decides where the task leads if `taskKey` doesn't. It is never drawn. */
   icon: string
   taskKey: string
 }

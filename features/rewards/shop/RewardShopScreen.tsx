@@ -9,7 +9,7 @@ import { useIsSuspended } from '#/core/gates/suspended'
 import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
-import { spacing, type } from '#/core/theme/theme'
+import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { isUnread, QueryView } from '#/core/ui/QueryView'
@@ -58,7 +58,11 @@ export function RewardShopScreen() {
             <GoldNote text={t('account.suspended.rewardShopRedeemUnavailable')} />
           </View>
         )}
-        {shop.data?.enabled === false && <GoldNote text={t('earn.rewardShop.shopDisabled')} />}
+        {shop.data?.enabled === false && (
+          <Card style={styles.closed}>
+            <Body style={styles.gold}>{t('earn.rewardShop.shopDisabled')}</Body>
+          </Card>
+        )}
         <QueryView
           query={shop}
           loading={<SkeletonList flush rows={4} />}
@@ -105,6 +109,8 @@ function Redemptions({ redemptions }: { redemptions: Redemption[] }) {
 const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.md },
   points: { gap: 4 },
+  closed: { backgroundColor: colors.goldMuted },
+  gold: { color: colors.gold },
   heading: { marginTop: spacing.sm },
   redemption: { gap: 6, padding: spacing.md },
   row: { gap: spacing.md },

@@ -77,7 +77,6 @@ export function useRedeem(item: ShopItem, quantity: number) {
     mayHaveGoneThrough: redeem.mayHaveGoneThrough,
     suspended,
     review() {
-      if (suspended) return
       if (!signedIn) return router.push('/(auth)/login')
       const { pointsCost, tokenAmount, coin } = item
       ask({
