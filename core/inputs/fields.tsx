@@ -113,7 +113,7 @@ export function CodeInput({ label, onCode, large = false, disabled = false, ...f
 const styles = StyleSheet.create({
   long: { minHeight: 96, textAlignVertical: 'top' },
   eye: { width: 44, height: 44, marginEnd: -12, alignItems: 'center', justifyContent: 'center' },
-  disabled: { opacity: 0.4 },
+  disabled: { opacity: 0.5 },
   words: { textAlign: 'center', fontSize: 14 },
   spacedCode: { textAlign: 'center', fontSize: 18, letterSpacing: 5, paddingLeft: 5 },
   largeCode: {

@@ -12,12 +12,13 @@ interface RemoveAddressProps {
   path: string
   /** The list that holds the address. */
   queryKey: QueryKey
-  texts: { button: string; title: string; question: string; failureText: string; done?: string }
-  onRemoved?: () => void
+  texts: { button: string; title: string; question: string; failureText: string }
+  /** For a page that says what was done, until the next press: the sentence, and what shows it. */
+  success?: { text: string; show: (text: string) => void }
 }
 
 /** Takes an address off a list, after a question. */
-export function RemoveAddress({ entry, path, queryKey, texts, onRemoved }: RemoveAddressProps) {
+export function RemoveAddress({ entry, path, queryKey, texts, success }: RemoveAddressProps) {
   const { t } = useTranslation()
   const ask = useQuestion()
   const address = shortAddr(entry.address)
@@ -29,8 +30,8 @@ export function RemoveAddress({ entry, path, queryKey, texts, onRemoved }: Remov
     busyUntilRefreshed: true,
     failureText: texts.failureText,
     title: () => `${texts.title} ${address}`,
-    successText: () => texts.done,
-    moveOn: onRemoved,
+    successText: () => success?.text,
+    moveOn: () => success?.show(success.text),
     failureTitle: () => t('common.error'),
   })
   const askFirst = () =>
@@ -39,7 +40,10 @@ export function RemoveAddress({ entry, path, queryKey, texts, onRemoved }: Remov
       message: `${texts.question}\n\n${address}`,
       confirm: texts.button,
       danger: true,
-      onConfirm: () => remove.run(entry.id),
+      onConfirm: () => {
+        success?.show('')
+        remove.run(entry.id)
+      },
     })
   return (
     <ActionChip

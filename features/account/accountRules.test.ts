@@ -103,6 +103,7 @@ test('flags of the user record count only as the exchange sets them', () => {
     googleState: 1,
   })
   expect(set).toMatchObject({ initial: 'Z', email: 'zo***@x.org', uid: '7', tradePin: true, twoFactor: true })
+  expect(set.badge.label).toBe('account.profile.verified')
   expect(readProfile(null).initial).toBe('U')
 })
 
@@ -132,7 +133,7 @@ test('the security score counts what is known to hold', () => {
 })
 
 test.each([
-  ['', 'new', '', 'passwordAllRequired'],
+  ['', 'longer', 'longer', 'passwordAllRequired'],
   ['old', 'new', 'now', 'passwordsNoMatch'],
   ['old', 'short', 'short', 'passwordMinLength'],
   ['old', 'longer', 'longer', 'enter2fa'],

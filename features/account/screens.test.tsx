@@ -8,6 +8,7 @@ import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/tes
 import { authenticatorCode } from '#/exchange/authenticator'
 import { AppLockScreen } from './app-lock/AppLockScreen'
 import { CloseAccountScreen } from './close-account/CloseAccountScreen'
+import { BindEmailScreen } from './contacts/BindEmailScreen'
 import { PhoneScreen } from './contacts/PhoneScreen'
 import { ChangePasswordScreen } from './passwords/ChangePasswordScreen'
 import { PaymentPasswordScreen } from './passwords/PaymentPasswordScreen'
@@ -189,6 +190,18 @@ test('a code for the phone can be asked for again at once when it was not sent',
   await screen.findByText('+442****60958')
   expect(sentTo('/uc/bind-phone').at(-1)).toMatchObject({ countryCode: '+44', phone: '2079460958' })
   expect(screen.getByLabelText('Phone Number')).toHaveProp('value', '')
+})
+
+test('a bound e-mail address takes the place of its form, and the page says that it is bound', async () => {
+  exchange.demo.email = ''
+  await openScreen({ email: BindEmailScreen })
+  await fill('Email Address', 'anna@example.org')
+  await press('Send Code')
+  await screen.findByText('Verification code sent to your email.')
+  await fill('Verification Code', mailed('anna@example.org'))
+  await press('Bind Email')
+  await screen.findByRole('button', { name: 'Open Support Ticket' })
+  screen.getByText('Email bound successfully.')
 })
 
 test('closing an account asks first, and a refusal leaves it open', async () => {

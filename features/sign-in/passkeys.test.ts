@@ -17,7 +17,10 @@ initI18n()
 const say = (failure: unknown) =>
   isPasskeyCancellation(failure) ? 'silence' : passkeyErrorMessage(failure, i18n.t, 'It failed.')
 
-const DOMAIN = 'This app could not be verified for passkeys on our website.'
+const NO_PROVIDER =
+  'No passkey provider is set up on this phone. Set a screen lock and turn on a password manager (for example Google Password Manager), then try again.'
+const DOMAIN =
+  'This app could not be verified for passkeys on our website. Please update the app, or contact support with code BadConfiguration.'
 
 // What phones and browsers say, and what the user is told.
 test.each([
@@ -25,18 +28,21 @@ test.each([
   ['NotAllowedError: The operation either timed out or was not allowed.', 'silence'],
   ['AbortError: signal is aborted without reason', 'silence'],
   ['NoCredentials', 'No saved passkey for this account was found on this phone.'],
-  ['NotConfigured', 'No passkey provider is set up on this phone.'],
-  ['androidx.credentials.exceptions.CreateCredentialNoCreateOptionException: none', 'No passkey provider'],
+  ['NotConfigured', NO_PROVIDER],
+  ['androidx.credentials.exceptions.CreateCredentialNoCreateOptionException: none', NO_PROVIDER],
   ['DomError: InvalidStateError - already there', 'This phone already has a passkey for your account.'],
-  ['NotSupported', 'This device does not support passkeys.'],
+  [
+    'NotSupported',
+    'This device does not support passkeys. Update your OS or use a device with a screen lock and try again.',
+  ],
   ['TimeoutError: too slow', 'The passkey request timed out. Please try again.'],
-  ['SecurityError: not this domain', `${DOMAIN} Please update the app, or contact support with code BadC`],
+  ['SecurityError: not this domain', DOMAIN],
   ['DomError: DataError - RP ID cannot be validated.', DOMAIN],
   ['DomError: DataError - Malformed', 'It failed. (DataError)'],
   ['UnknownError', 'It failed. (UnknownError)'],
   ['Something odd happened', 'It failed.'],
 ])('the system says "%s"', (words, expected) => {
-  expect(say(readPasskeyFailure(words))).toContain(expected)
+  expect(say(readPasskeyFailure(words))).toBe(expected)
 })
 
 test.each([
@@ -46,14 +52,14 @@ test.each([
   ],
   [{ error: 'Odd', message: ' Odd thing ' }, 'Odd thing'],
   [{ code: 'E7', message: 'Broken' }, 'Broken (E7)'],
-  [{ message: 'The RP ID is wrong' }, 'contact support with code BadConfiguration'],
+  [{ message: 'The RP ID is wrong' }, DOMAIN],
   [{ code: 500, message: 'This passkey is not known here' }, 'This passkey is not known here'],
   [{ message: '', code: 'USER_CANCELED' }, 'silence'],
   [{ error: 'constructor' }, 'It failed. (constructor)'],
   [{}, 'It failed.'],
   [null, 'It failed.'],
 ])('the failure %j is told as "%s"', (failure, expected) => {
-  expect(say(failure)).toContain(expected)
+  expect(say(failure)).toBe(expected)
 })
 
 test('a new passkey is handed to the exchange, and any id reaches it whole when one is removed', async () => {

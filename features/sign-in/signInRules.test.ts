@@ -39,9 +39,9 @@ test('passwords', () => {
 
   expect(newPasswordProblem('abcde', '')).toBe('passwordMinLength')
   expect(newPasswordProblem('abcdef', '')).toBeUndefined()
+  expect(newPasswordProblem('abcdef', 'abcdef')).toBeUndefined()
   expect(newPasswordProblem('abcdef', 'abcdeg')).toBe('passwordsDontMatch')
-  expect([isNewPasswordReady('abcdef', 'abcdef'), isNewPasswordReady('abcde', 'abcde')]).toEqual([
-    true,
-    false,
-  ])
+  expect(isNewPasswordReady('abcdef', 'abcdef')).toBe(true)
+  expect(isNewPasswordReady('abcdef', 'abcdeg')).toBe(false)
+  expect(isNewPasswordReady('abcde', 'abcde')).toBe(false)
 })

@@ -29,7 +29,7 @@ export function WithdrawalAllowlistScreen() {
 function Allowlist() {
   const { t } = useTranslation()
   const [success, setSuccess] = useState('')
-  const form = useAllowlistForm(() => setSuccess(t('account.allowlist.toastAdded')))
+  const form = useAllowlistForm(setSuccess)
   const status = ({ isActive }: AllowlistEntry) =>
     isActive
       ? { text: t('account.allowlist.statusActive'), tone: 'up' as const }
@@ -67,9 +67,8 @@ function Allowlist() {
               title: t('account.allowlist.removeTitle'),
               question: t('account.allowlist.removeConfirm'),
               failureText: t('account.allowlist.errRemoveFailed'),
-              done: t('account.allowlist.toastRemoved'),
             }}
-            onRemoved={() => setSuccess(t('account.allowlist.toastRemoved'))}
+            success={{ text: t('account.allowlist.toastRemoved'), show: setSuccess }}
           />
         )}
       />

@@ -26,7 +26,8 @@ const nothingTyped = { coin: 'USDT', networkId: '', address: '', label: '' }
 
 export type AllowlistForm = ReturnType<typeof useAllowlistForm>
 
-export function useAllowlistForm(onAdded: () => void) {
+/** `tell` shows on the page that an address was added; with '' it takes away what an earlier press has left there. */
+export function useAllowlistForm(tell: (success: string) => void) {
   const { t } = useTranslation()
   const [open, setOpen] = useState(false)
   const [draft, setDraft] = useState(nothingTyped)
@@ -59,7 +60,7 @@ export function useAllowlistForm(onAdded: () => void) {
     successText: (_answer, _allowed, isHere) => (isHere ? undefined : t('account.allowlist.toastAdded')),
     onFailure: factor.askAnew,
     onSuccess: () => setOpen(false),
-    moveOn: onAdded,
+    moveOn: () => tell(t('account.allowlist.toastAdded')),
   })
 
   return {
@@ -74,6 +75,7 @@ export function useAllowlistForm(onAdded: () => void) {
     busy: add.busy,
     problem: allProblems(sendCode.problem, add.problem),
     begin() {
+      tell('')
       setDraft(nothingTyped)
       factor.forget()
       sendCode.clear()

@@ -11,8 +11,9 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Card, Labelled } from '#/core/ui/layout'
 import { Body, Label } from '#/core/ui/text'
 import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
+import { antiPhishingCode } from '#/features/account/antiPhishingCode'
 import { CredentialCard } from '#/features/account/CredentialCard'
-import { antiPhishingCode, isAntiPhishingCode, LONGEST_CODE } from './antiPhishingRules'
+import { isAntiPhishingCode, LONGEST_CODE } from './antiPhishingRules'
 
 export function AntiPhishingScreen() {
   const { t } = useTranslation()
@@ -43,7 +44,7 @@ function CodeForm() {
     successText: (_answer, { replaces }) => t(`account.antiPhishing.${replaces ? 'codeUpdated' : 'codeSet'}`),
     refresh: refreshUser,
     lookUp: async (sent) => antiPhishingCode(await readUserNow()) === sent.code,
-    onSuccess: () => setTyped(''),
+    clearForm: () => setTyped(''),
   })
   const label = t(current ? 'account.antiPhishing.updateCode' : 'account.antiPhishing.setCode')
   return (

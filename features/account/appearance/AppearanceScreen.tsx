@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { Switch } from '#/core/inputs/Switch'
 import { restartApp } from '#/core/platform/restart'
-import { useTranslation, type TextKey } from '#/core/texts/i18n'
+import { useTranslation } from '#/core/texts/i18n'
 import {
   colors,
   isColorblind,
@@ -20,13 +20,8 @@ import {
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label } from '#/core/ui/text'
 import { AccountPage } from '#/features/account/AccountPage'
+import { themeNames } from '#/features/account/themeNames'
 import { Swatch } from './Swatch'
-
-const modes: Record<ThemeMode, { label: TextKey; description: TextKey }> = {
-  system: { label: 'account.appearance.system', description: 'account.appearance.systemDesc' },
-  light: { label: 'markets.forex.light', description: 'account.appearance.lightDesc' },
-  dark: { label: 'account.appearance.dark', description: 'account.appearance.darkDesc' },
-}
 
 /** Colours are fixed while the app runs, so a choice that changes them restarts it. */
 export function AppearanceScreen() {
@@ -90,20 +85,20 @@ interface ModeRowProps {
 
 function ModeRow({ mode, selected, disabled, onPress }: ModeRowProps) {
   const { t } = useTranslation()
-  const { label, description } = modes[mode]
+  const name = t(themeNames[mode])
   return (
     <Pressable
       role="radio"
       aria-checked={selected}
-      aria-label={t(label)}
+      aria-label={name}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.mode, pressed && styles.pressed, selected && styles.selected]}
     >
       <Swatch palette={palettes[modeIsDark(mode) ? 'dark' : 'light']} />
       <View style={styles.words}>
-        <Body style={selected && styles.name}>{t(label)}</Body>
-        <Label style={styles.description}>{t(description)}</Label>
+        <Body style={selected && styles.name}>{name}</Body>
+        <Label style={styles.description}>{t(`account.appearance.${mode}Desc`)}</Label>
       </View>
       <View style={[styles.ring, selected && styles.chosenRing]}>
         {selected && <View style={styles.dot} />}

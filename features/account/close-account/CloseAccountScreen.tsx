@@ -15,8 +15,8 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
 import { Body, Title } from '#/core/ui/text'
 import { AccountPage } from '#/features/account/AccountPage'
-import { PortfolioCard } from '#/features/account/dashboard/BalanceCards'
 import { endSessionWith } from '#/features/account/endSession'
+import { PortfolioCard } from '#/features/account/PortfolioCard'
 import { useSecondFactor } from '#/features/account/useSecondFactor'
 
 export function CloseAccountScreen() {

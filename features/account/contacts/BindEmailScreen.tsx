@@ -33,7 +33,7 @@ function Contacts() {
   return (
     <>
       <ContactSummary email={email} phone={phone} />
-      {email ? <BoundEmail email={email} /> : <BindEmail />}
+      <EmailBinding bound={email} />
       <SecurityNote />
     </>
   )
@@ -68,7 +68,8 @@ function BoundEmail({ email }: { email: string }) {
   )
 }
 
-function BindEmail() {
+/** The form or, once an address is bound, that address, below the news of it. */
+function EmailBinding({ bound }: { bound: string }) {
   const { t } = useTranslation()
   const [typed, setTyped] = useState('')
   const [code, setCode] = useState('')
@@ -90,6 +91,13 @@ function BindEmail() {
     },
   })
   const { seconds, sending } = binding
+  if (bound)
+    return (
+      <>
+        <PageOutcome problem="" success={binding.success} />
+        <BoundEmail email={bound} />
+      </>
+    )
   return (
     <>
       <PageOutcome problem={binding.problem} success={binding.success} />

@@ -83,7 +83,7 @@ function Phone() {
             countryCode={countryCode}
             onCountryCode={(chosen) => {
               setChosenCode(chosen)
-              // Without a code of its own, which would count instead.
+              // Leaves out a country code that was typed: it would count instead of the chosen one.
               setTyped(phone)
             }}
             typed={typed}

@@ -7,8 +7,8 @@ import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Text } from '#/core/ui/text'
 import { accountAgeDays, fmtServerDate } from '#/features/account/accountTime'
+import { SectionHeader } from '#/features/account/SectionHeader'
 import { securitySteps } from './dashboardRules'
-import { SectionHeader } from './SectionHeader'
 
 export function SecurityCard() {
   const { t } = useTranslation()

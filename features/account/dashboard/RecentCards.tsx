@@ -9,11 +9,11 @@ import { QueryView } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { fmtServerDate } from '#/features/account/accountTime'
+import { HIDDEN } from '#/features/account/PortfolioCard'
+import { SectionHeader } from '#/features/account/SectionHeader'
 import { describeWalletLogType } from '#/features/wallet/history/walletLog'
-import { HIDDEN } from './BalanceCards'
 import { recentEntriesQuery, recentOrdersQuery } from './dashboardQueries'
 import type { RecentEntry, RecentOrder } from './dashboardRules'
-import { SectionHeader } from './SectionHeader'
 
 export function RecentOrders() {
   const { t } = useTranslation()

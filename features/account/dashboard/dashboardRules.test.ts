@@ -27,7 +27,7 @@ test('orders are read in whichever way they are written', () => {
   expect(
     read({ symbol: '', coinSymbol: 'ETH', direction: '0', status: 3, price: 0, avgFillPrice: '7' }),
   ).toEqual(['ETH', true, 7, 'orderExpired'])
-  expect(read({ direction: 1, status: '1', price: 0, avgFillPrice: '' })).toEqual([
+  expect(read({ direction: 1, status: '1', price: 0, avgFillPrice: '', tradedAmount: '2' })).toEqual([
     '--',
     false,
     0,

@@ -1,8 +1,10 @@
-import { screen, waitFor } from '@testing-library/react-native'
+import { act, screen, waitFor } from '@testing-library/react-native'
 import { getDocumentAsync } from 'expo-document-picker'
 import { File, Paths } from 'expo-file-system'
 import { launchImageLibraryAsync } from 'expo-image-picker'
 import { openAuthSessionAsync } from 'expo-web-browser'
+import { queryClient } from '#/core/api/queryClient'
+import { useSession } from '#/core/session/session'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { KycScreen } from './KycScreen'
 
@@ -40,6 +42,11 @@ test("only the provider's page is opened; a rejected application says why, and k
   await press('Continue to Veriff')
   await screen.findByText('The photo is blurred')
   expect(screen.getByLabelText('ID / passport number')).toHaveProp('value', 'P124')
+
+  // What staff decide next shows on the profile, too, which reads the user record.
+  exchange.tell('review-identity', { verdict: 'verified' })
+  await act(() => queryClient.invalidateQueries())
+  await waitFor(() => expect(useSession.getState().user).toMatchObject({ realNameStatus: 2 }))
 })
 
 test('nobody is told that withdrawals are unlimited because the levels could not be read', async () => {

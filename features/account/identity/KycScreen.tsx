@@ -9,9 +9,10 @@ import { Card } from '#/core/ui/layout'
 import { Loading } from '#/core/ui/states'
 import { Body, Title } from '#/core/ui/text'
 import { AccountPage } from '#/features/account/AccountPage'
+import { IN_REVIEW, OPEN, REJECTED, VERIFIED } from '#/features/account/kycState'
 import { IdentityForm } from './IdentityForm'
 import { kycDetailQuery } from './identityQueries'
-import { auditStatusOf, IN_REVIEW, OPEN, REJECTED, VERIFIED } from './identityRules'
+import { auditStatusOf } from './identityRules'
 import { KycL3UploadCard } from './KycL3UploadCard'
 import { KycLevelLadder } from './KycLevelLadder'
 import { StatusBanner } from './StatusBanner'
@@ -34,11 +35,11 @@ function Verification() {
     await refreshUser()
     await refetch()
   }
-  // Staff may have decided since the user record was read: the profile must not go on saying otherwise.
-  const isNews = detail !== undefined && auditStatusOf(detail, user) !== auditStatusOf(undefined, user)
+  // `detail` is another object only when something in it has changed: staff may have decided since the user record was
+  // read, and the profile must not go on saying otherwise.
   useEffect(() => {
-    if (isNews) void refreshUser()
-  }, [isNews, refreshUser])
+    if (detail) void refreshUser()
+  }, [detail, refreshUser])
   // After a failed read the form stays, with what was typed, while the details are read again.
   if (!detail && errorUpdateCount === 0)
     return (

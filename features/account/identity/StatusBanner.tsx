@@ -3,8 +3,8 @@ import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Disc } from '#/core/ui/layout'
 import { Body, Text, Title } from '#/core/ui/text'
+import { IN_REVIEW, REJECTED, VERIFIED } from '#/features/account/kycState'
 import type { KycDetail } from './identityQueries'
-import { IN_REVIEW, REJECTED, VERIFIED } from './identityRules'
 
 interface Look {
   color: string

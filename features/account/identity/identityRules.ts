@@ -3,13 +3,8 @@ import { KYC_REDIRECT_DOMAINS } from '#/core/api/config'
 import { outsidePage } from '#/core/api/outsidePages'
 import type { UserInfo } from '#/core/session/session'
 import type { TextKey } from '#/core/texts/i18n'
+import { IN_REVIEW, OPEN, REJECTED, VERIFIED } from '#/features/account/kycState'
 import type { KycDetail, KycLevelInfo } from './identityQueries'
-
-/** How the exchange numbers the states of an application. */
-export const OPEN = 0
-export const IN_REVIEW = 1
-export const VERIFIED = 2
-export const REJECTED = 3
 
 /** The state of level 2: from the application or, while that is unknown, from the user record. */
 export function auditStatusOf(detail: KycDetail | undefined, user: UserInfo | null): unknown {

@@ -10,22 +10,49 @@ import { ofSubject } from '#/core/texts/words'
 import { apiKeysQuery, type ApiKeyRecord } from './apiKeyQueries'
 
 /** The actions in a key's row. Each key has its own, so that two can be deleted one right after the other. */
-export function useKeyActions(key: ApiKeyRecord) {
-  const { label } = key
+export function useKeyActions({ id, label, enabled }: ApiKeyRecord) {
   const { t } = useTranslation()
   const ask = useQuestion()
-  const toggle = useRowAction(
-    key,
-    'toggle',
-    t(key.enabled ? 'account.apiKeys.disable' : 'nav.activation.ctaEnable'),
-    t('account.apiKeys.failedUpdate'),
-  )
-  const remove = useRowAction(
-    key,
-    'delete',
-    t('account.apiKeys.deleteTitle'),
-    t('account.apiKeys.failedDelete'),
-  )
+  const cache = useQueryClient()
+  const readKey = async () => (await readNow(apiKeysQuery)).find((one) => one.id === id)
+  const isToggled = async () => (await readKey())?.enabled === !enabled
+  // Changes the list at once, since the next read may fail.
+  const change = (changed: (keys: ApiKeyRecord[]) => ApiKeyRecord[]) =>
+    cache.setQueryData(apiKeysQuery.queryKey, (keys) => keys && changed(keys))
+  const both = {
+    // `toggle` looks before it sends, and a second deletion does no harm.
+    safeToRepeat: true,
+    refresh: () => cache.invalidateQueries(apiKeysQuery),
+    busyUntilRefreshed: true,
+    failureTitle: () => t('common.error'),
+  } as const
+
+  const toggle = useAction<void, unknown>({
+    ...both,
+    name: `toggle-api-key ${id}`,
+    title: () => ofSubject(t(enabled ? 'account.apiKeys.disable' : 'nav.activation.ctaEnable'), label, t),
+    async send(_nothing, press) {
+      const needSameSession = holdSession()
+      // The request inverts whatever state it finds: a second "Disable" would switch the key on again.
+      if (await (press.isRepeat ? beforeIt(isToggled()) : ifReadable(isToggled()))) return undefined
+      needSameSession()
+      return apiPost('/uc/api-keys/toggle', { id })
+    },
+    lookUp: isToggled,
+    failureText: t('account.apiKeys.failedUpdate'),
+    onSuccess: () =>
+      change((keys) => keys.map((one) => (one.id === id ? { ...one, enabled: !enabled } : one))),
+  })
+  const remove = useAction<void, unknown>({
+    ...both,
+    name: `delete-api-key ${id}`,
+    title: () => ofSubject(t('account.apiKeys.deleteTitle'), label, t),
+    send: () => apiPost('/uc/api-keys/delete', { id }),
+    lookUp: async () => !(await readKey()),
+    failureText: t('account.apiKeys.failedDelete'),
+    onSuccess: () => change((keys) => keys.filter((one) => one.id !== id)),
+  })
+
   return {
     toggling: toggle.busy,
     toggle: () => toggle.run(),
@@ -39,44 +66,4 @@ export function useKeyActions(key: ApiKeyRecord) {
         onConfirm: () => remove.run(),
       }),
   }
-}
-
-function useRowAction(
-  { id, label, enabled }: ApiKeyRecord,
-  action: 'toggle' | 'delete',
-  title: string,
-  failureText: string,
-) {
-  const { t } = useTranslation()
-  const cache = useQueryClient()
-  async function isDone() {
-    const now = (await readNow(apiKeysQuery)).find((one) => one.id === id)
-    return action === 'delete' ? !now : now?.enabled === !enabled
-  }
-  return useAction<void, unknown>({
-    name: `${action}-api-key ${id}`,
-    // `send` looks before a toggle, and a second deletion does no harm.
-    safeToRepeat: true,
-    async send(_nothing, press) {
-      const needSameSession = holdSession()
-      // A toggle inverts whatever state it finds: a second "Disable" would switch the key on again.
-      if (action === 'toggle' && (await (press.isRepeat ? beforeIt(isDone()) : ifReadable(isDone()))))
-        return undefined
-      needSameSession()
-      return apiPost(`/uc/api-keys/${action}`, { id })
-    },
-    refresh: () => cache.invalidateQueries(apiKeysQuery),
-    busyUntilRefreshed: true,
-    lookUp: isDone,
-    failureText,
-    title: () => ofSubject(title, label, t),
-    // Changes the list at once, since the next read may fail.
-    onSuccess: () =>
-      cache.setQueryData(apiKeysQuery.queryKey, (keys) =>
-        action === 'delete'
-          ? keys?.filter((one) => one.id !== id)
-          : keys?.map((one) => (one.id === id ? { ...one, enabled: !enabled } : one)),
-      ),
-    failureTitle: () => t('common.error'),
-  })
 }

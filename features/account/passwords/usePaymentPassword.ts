@@ -32,7 +32,7 @@ export function usePaymentPassword(isSet: boolean) {
     successText: () =>
       email ? t('account.payPassword.codeSent', { email }) : t('account.payPassword.codeSentGeneric'),
     onSuccess: () => countdown.start(RESEND_WAIT),
-    // Whatever went wrong, a code may be on its way.
+    // The code may be on its way though the answer was lost, and a request too soon after another is refused.
     onFailure: () => {
       countdown.start(RESEND_WAIT)
       return undefined
@@ -50,7 +50,7 @@ export function usePaymentPassword(isSet: boolean) {
       t(`account.payPassword.${wasSet ? 'passwordUpdated' : 'passwordSet'}`),
     refresh: (cache) => Promise.all([refreshUser(), cache.invalidateQueries(payPasswordSetQuery)]),
     onFailure: factor.askAnew,
-    onSuccess: () => {
+    clearForm: () => {
       setPins(nothingTyped)
       factor.forget()
     },

@@ -6,6 +6,7 @@ import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label } from '#/core/ui/text'
 import type { KycState } from '#/features/account/kycState'
+import { SegmentBar } from '#/features/sign-in/SegmentBar'
 import { kycCard } from './profileRules'
 
 /** How far the identity is verified, and the way to the next level. */
@@ -26,11 +27,8 @@ export function KycCard({ kyc }: { kyc: KycState }) {
           onPress={() => router.push('/profile/kyc')}
         />
       </Row>
-      <View style={styles.bar}>
-        {[0, 1, 2, 3].map((level) => (
-          <View key={level} style={[styles.segment, level <= kyc.level && styles.reached]} />
-        ))}
-      </View>
+      {/* One segment for each level from 0 on. */}
+      <SegmentBar count={4} filled={kyc.level + 1} color={colors.green} />
     </Card>
   )
 }
@@ -40,7 +38,4 @@ const styles = StyleSheet.create({
   top: { gap: spacing.md },
   words: { flex: 1, minWidth: 0, gap: 4 },
   title: { fontFamily: type.sansBold },
-  bar: { flexDirection: 'row', gap: spacing.xs },
-  segment: { flex: 1, height: 4, borderRadius: 2, backgroundColor: colors.border },
-  reached: { backgroundColor: colors.green },
 })

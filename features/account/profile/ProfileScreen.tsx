@@ -6,12 +6,13 @@ import { IconCandles, IconDeposit, IconTrade, IconUser, IconWithdraw } from '#/c
 import { useSession } from '#/core/session/session'
 import { WithUser } from '#/core/session/WithUser'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
-import { spacing, themeMode, type ThemeMode } from '#/core/theme/theme'
+import { spacing, themeMode } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
 import { MenuRow, SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
 import { TextLink } from '#/core/ui/TextLink'
 import { AccountPage } from '#/features/account/AccountPage'
 import { ActionTiles, type ActionTile } from '#/features/account/ActionTiles'
+import { themeNames } from '#/features/account/themeNames'
 import { KycCard } from './KycCard'
 import { ProfileHeader } from './ProfileHeader'
 import { profileMenu } from './profileMenu'
@@ -109,17 +110,11 @@ const Tiles = () => (
   </Card>
 )
 
-const themeLabels: Record<ThemeMode, TextKey> = {
-  system: 'account.appearance.system',
-  light: 'markets.forex.light',
-  dark: 'account.appearance.dark',
-}
-
 function Menu() {
   const { t, language } = useTranslation()
   const badges = {
     language: language.toUpperCase(),
-    theme: t(themeLabels[themeMode]),
+    theme: t(themeNames[themeMode]),
   }
   return profileMenu.map(({ title, rows }) => (
     <SettingsGroup key={title} title={t(title)}>

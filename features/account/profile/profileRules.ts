@@ -4,16 +4,16 @@ import { hasTwoFactor, type UserInfo } from '#/core/session/session'
 import type { TextIn, TextKey } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 import { accountAgeDays } from '#/features/account/accountTime'
-import { kycState, type KycState } from '#/features/account/kycState'
+import { IN_REVIEW, kycState, REJECTED, VERIFIED, type KycState } from '#/features/account/kycState'
 
 interface Badge {
   label: TextKey
   tone: NumTone
 }
 const badges: Record<number, Badge> = {
-  1: { label: 'account.kyc.statusPending', tone: 'gold' },
-  2: { label: 'account.profile.verified', tone: 'up' },
-  3: { label: 'auth.kyc.statusRejected', tone: 'down' },
+  [IN_REVIEW]: { label: 'account.kyc.statusPending', tone: 'gold' },
+  [VERIFIED]: { label: 'account.profile.verified', tone: 'up' },
+  [REJECTED]: { label: 'auth.kyc.statusRejected', tone: 'down' },
 }
 const unverified: Badge = { label: 'account.kyc.statusUnverified', tone: 'plain' }
 

@@ -28,7 +28,10 @@ export function LoginActivity() {
     <Card style={styles.card}>
       <Row between>
         <Title>{t('account.profile.loginActivity')}</Title>
-        <TextLink title={t('p2p.dashboard.viewAll')} onPress={() => router.push('/profile/activity')} />
+        <TextLink
+          title={`${t('p2p.dashboard.viewAll')} ›`}
+          onPress={() => router.push('/profile/activity')}
+        />
       </Row>
       <QueryView query={useQuery(latestActivityQuery)} empty={t('account.profile.noRecentActivity')}>
         {(entries) =>

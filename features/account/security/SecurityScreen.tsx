@@ -24,7 +24,8 @@ import {
   telegramStatusQuery,
   type TelegramLinkStatus,
 } from '#/features/account/accountQueries'
-import { antiPhishingCode } from '#/features/account/anti-phishing/antiPhishingRules'
+import { antiPhishingCode } from '#/features/account/antiPhishingCode'
+import { IN_REVIEW, VERIFIED } from '#/features/account/kycState'
 import { passkeysEnabledQuery, passkeysSupported } from '#/features/sign-in/passkeys'
 import { LoginActivity } from './LoginActivity'
 import { ScoreCard } from './ScoreCard'
@@ -183,9 +184,9 @@ function QuickLinks() {
       <MenuRow
         icon={IconCheckCircle}
         label={t('account.security.kyc')}
-        {...(user?.realNameStatus === 2
+        {...(user?.realNameStatus === VERIFIED
           ? { status: t('account.profile.verified'), tone: 'up' }
-          : user?.realNameStatus === 1
+          : user?.realNameStatus === IN_REVIEW
             ? { status: t('account.kyc.statusPending'), tone: 'gold' }
             : { status: t('account.kyc.statusUnverified') })}
         href="/profile/kyc"

@@ -1,7 +1,7 @@
 import { readText } from '#/core/answers/readAnswer'
 import { hasTwoFactor, type UserInfo } from '#/core/session/session'
 import type { TextKey } from '#/core/texts/i18n'
-import { antiPhishingCode } from '#/features/account/anti-phishing/antiPhishingRules'
+import { antiPhishingCode } from '#/features/account/antiPhishingCode'
 
 /** `holds` is undefined until it is known. */
 interface SecurityCheck {

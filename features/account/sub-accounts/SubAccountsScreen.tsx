@@ -6,21 +6,18 @@ import { Screen } from '#/core/ui/Screen'
 import { MasterView } from './MasterView'
 import { SubSession } from './SubSession'
 
-export const SubAccountsScreen = () => (
-  <SuspendedSectionGate>
-    <SubAccountsScreenInner />
-  </SuspendedSectionGate>
-)
-
-function SubAccountsScreenInner() {
+export function SubAccountsScreen() {
   const { t } = useTranslation()
+  const actsAsSub = useActsAsSub()
   return (
-    <SignedOutGate variant="profile" headerTitle={t('subaccount.title')} title={t('subaccount.signInTitle')}>
-      <Screen edges={['bottom']}>
-        <SubInner />
-      </Screen>
-    </SignedOutGate>
+    <SuspendedSectionGate>
+      <SignedOutGate
+        variant="profile"
+        headerTitle={t('subaccount.title')}
+        title={t('subaccount.signInTitle')}
+      >
+        <Screen edges={['bottom']}>{actsAsSub ? <SubSession /> : <MasterView />}</Screen>
+      </SignedOutGate>
+    </SuspendedSectionGate>
   )
 }
-
-const SubInner = () => (useActsAsSub() ? <SubSession /> : <MasterView />)

@@ -33,7 +33,7 @@ export function TransferFields({ form, sub, spot }: TransferFieldsProps) {
       />
       <Labelled label={t('subaccount.coin')}>
         <Chips
-          // Another row, which begins with the chosen coin in sight, wherever this one was swiped to.
+          // Each direction has other coins: a new row begins at the chosen one, however far the old one was scrolled.
           key={direction}
           options={coinsFor(direction, coin, sub, spot).map((one) => ({ value: one, label: one }))}
           value={coin}
@@ -46,7 +46,7 @@ export function TransferFields({ form, sub, spot }: TransferFieldsProps) {
         onChangeText={(next) => changeTransfer({ typed: next })}
         max={available}
         decimals={18}
-        note={available && `${whose}: ${fmtSpendable(available, 18)} ${coin}`}
+        note={available && `${whose}: ${fmtSpendable(available)} ${coin}`}
       />
     </>
   )

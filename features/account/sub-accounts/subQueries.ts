@@ -1,9 +1,10 @@
 import { queryOptions } from '@tanstack/react-query'
-import { asRecord, needList, readNumber, readText } from '#/core/answers/readAnswer'
+import { needList, readNumber, readText } from '#/core/answers/readAnswer'
 import { accountList } from '#/core/api/accountQuery'
 import { apiPost } from '#/core/api/client'
 import { readBalances, walletQuery } from '#/core/balances/wallets'
 import { useSession } from '#/core/session/session'
+import { readToken } from '#/features/sign-in/signInRules'
 import { readSubAccount, readSubNames } from './subRules'
 
 /** The query keys of a master and its sub-accounts begin with this. */
@@ -50,7 +51,7 @@ export const subKeysQuery = (subId: string) =>
 
 /** Switches the whole app to the account whose session token the answer holds. */
 export function turnTo(answer: unknown): void {
-  const token = readText(asRecord(answer).token)
+  const token = readToken(answer)
   const { leaving, establish } = useSession.getState()
   // A user who has logged out meanwhile must not be signed in again.
   if (token && !leaving) void establish(token)

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiFetch } from '#/core/api/client'
 import { isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
@@ -11,7 +10,7 @@ import {
   passkeysEnabledQuery,
   passkeysSupported,
 } from '#/features/sign-in/passkeys'
-import { readLogin } from '#/features/sign-in/signInRules'
+import { readLogin, readToken } from '#/features/sign-in/signInRules'
 import { useSignIn } from '#/features/sign-in/useSignIn'
 
 export function useLogin() {
@@ -50,7 +49,7 @@ export function useLogin() {
     setError('')
     const failed = t('auth.errors.passkeyFailed')
     try {
-      const token = readText(asRecord(await authenticatePasskey(email)).Authorization)
+      const token = readToken(await authenticatePasskey(email))
       if (!token) setError(failed)
       return token
     } catch (failure) {

@@ -14,11 +14,19 @@ export function PasswordRules({ password }: { password: string }) {
     <>
       {password !== '' && <SegmentBar count={PASSWORD_RULES.length} filled={met} color={color} />}
       <View style={styles.rules}>
-        {PASSWORD_RULES.map(({ key, label, holds }) => (
-          <Label key={key} style={holds(password) ? styles.held : styles.open}>
-            ✓ {t(label)}
-          </Label>
-        ))}
+        {PASSWORD_RULES.map(({ key, label, holds }) => {
+          const held = holds(password)
+          return (
+            // Screen readers hear the tick only where the colour says the same.
+            <Label
+              key={key}
+              aria-label={held ? undefined : t(label)}
+              style={held ? styles.held : styles.open}
+            >
+              ✓ {t(label)}
+            </Label>
+          )
+        })}
       </View>
     </>
   )

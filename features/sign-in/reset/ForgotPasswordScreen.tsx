@@ -107,7 +107,7 @@ function CodeStep({ reset }: StepProps) {
                   : t('auth.forgotPassword.resendCode')
               }
               role="button"
-              disabled={seconds > 0}
+              disabled={seconds > 0 || reset.busy}
               onPress={reset.sendCode}
             />
           </Row>
