@@ -98,7 +98,8 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.border,
   },
-  own: { backgroundColor: colors.greenMuted },
+  // Pale, so that the muted name of the lowest level can be read on it.
+  own: { backgroundColor: 'rgba(0, 214, 143, 0.07)' },
   name: { gap: spacing.sm },
   bold: { fontFamily: type.sansBold },
   pill: { alignSelf: 'center' },

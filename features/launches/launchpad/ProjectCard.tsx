@@ -28,7 +28,7 @@ export function ProjectCard({ project, isSubscribed, form }: SubscribePanelProps
       <View style={[styles.strip, { backgroundColor: strips[status] }]} />
       {!isOpen && <Banner address={project.bannerUrl} height={84} />}
       {/* A press anywhere on the body counts. Screen readers find the button in it, and the links, each by itself. */}
-      <Pressable accessible={false} tabIndex={-1} onPress={toggle} style={styles.body}>
+      <Pressable accessible={false} tabIndex={-1} onPress={toggle} style={fades(styles.body)}>
         <Pressable role="button" aria-expanded={isOpen} onPress={toggle} style={fades(styles.summary)}>
           <Head project={project} isSubscribed={isSubscribed} />
           {shortDescription !== '' && (
