@@ -56,15 +56,15 @@ export function BrokerHeader({ terminal }: { terminal: Terminal }) {
         <Words bold size={12} color={ink.bid}>
           {fmtFx(bid, digits)}
         </Words>
+        {spreadPips !== undefined && (
+          <Words size={10} color={ink.textSecondary}>
+            {spreadPips.toFixed(1)}p
+          </Words>
+        )}
         <Words bold size={12} color={ink.ask}>
           {fmtFx(ask, digits)}
         </Words>
       </View>
-      {spreadPips !== undefined && (
-        <Words size={10} color={ink.textSecondary}>
-          {spreadPips.toFixed(1)}p
-        </Words>
-      )}
       <InkButton
         title={oneTap ? t('markets.forex.oneTap') : t('markets.forex.confirm')}
         label={t('markets.forex.oneTap')}
@@ -96,7 +96,7 @@ export function LeverageButton({ terminal }: { terminal: Terminal }) {
 
 const styles = StyleSheet.create({
   header: {
-    gap: 6,
+    gap: 4,
     height: 52,
     paddingEnd: spacing.sm,
     borderBottomWidth: StyleSheet.hairlineWidth,
