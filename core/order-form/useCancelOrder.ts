@@ -1,3 +1,4 @@
+import type { Action } from '#/core/actions/actionOptions'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion, type Question } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -26,6 +27,7 @@ interface CancelOrder<Answer> {
   /** What is said after the cancellation. When left out, the list alone shows it. */
   successText?: (answer: Answer) => string | undefined
   /** As in `useAction`. */
+  asToast?: Action<void, Answer>['asToast']
   moveOn?: (answer: Answer) => void
 }
 
@@ -43,6 +45,7 @@ export function useCancelOrder<Answer>(order: CancelOrder<Answer>) {
     failureTitle = t('common.error'),
     quietly = false,
     successText,
+    asToast = true,
     moveOn,
   } = order
   const ask = useQuestion({ about: id })
@@ -54,7 +57,7 @@ export function useCancelOrder<Answer>(order: CancelOrder<Answer>) {
     refresh: moneyMoved,
     busyUntilRefreshed: true,
     failureText,
-    asToast: true,
+    asToast,
     title: () => ofSubject(question.title, pair, t),
     successText,
     moveOn,

@@ -78,6 +78,7 @@ export function useCancelPending(order: ForexPendingOrder) {
     send: () => forexApi.cancelOrder(id),
     failureText: t('markets.forex.cancelError'),
     failureTitle: t('markets.forex.cancelFailed'),
+    asToast: noticeTimes,
     successText: () => t('markets.forex.orderCancelled'),
   })
 }

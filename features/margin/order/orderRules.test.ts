@@ -21,7 +21,7 @@ test.each<[Partial<OrderDraft>, string | undefined, typeof pair?]>([
   [{ price: '' }, 'price'],
   [{ amount: '0.001' }, 'minimum'],
   [{ amount: '0.001', side: 'SELL' }, undefined],
-  [{ amount: '0.001', orderType: 'market' }, 'minimum'],
+  [{ amount: '0.001', price: '10,000', orderType: 'market' }, 'minimum'],
   // The minimum of 5 is in dollars.
   [{ amount: '0.001' }, undefined, inBtc],
 ])('the problem of an order with %j: %s', (changes, problem, of = pair) =>
