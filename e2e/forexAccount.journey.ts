@@ -31,7 +31,7 @@ test('somebody pages through closed trades, filters them, and closes a position'
   const { page, exchange } = await openPhone({ signedIn: true, path: '/forex/positions' })
   exchange.tell('forex-past', {})
   await button(page, 'Close GBPUSD').tap()
-  await page.getByText('Close SELL 0.05 Lot GBPUSD at market?').waitFor()
+  await page.getByText('Close SELL 0.05 GBPUSD at market price?').waitFor()
   await answer(page, 'Close')
   await page.getByText('Open (1)').waitFor()
   await checkAccess(page)
