@@ -1,5 +1,12 @@
 import Big from 'big.js'
-import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import {
+  asRecord,
+  exactNumber,
+  firstPresent,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
 import { toNumber } from '#/core/answers/rowReader'
 
 /** A lead trader on a list. */
@@ -77,11 +84,9 @@ export interface CopyAccountOverview {
 /** NaN for what is missing or no number, so that it equals no status. `null` and an empty text are 0. */
 export const strictNumber = (value: unknown): number => (value === null ? 0 : toNumber(value))
 
-/** 0.0125 is 1.3 %. The float product is rounded as it is: 0.5555 gives a little less than 55.55, and so 55.5. */
-export function percentOf(fraction: number): number {
-  const product = fraction * 100
-  return Math.abs(product) < 1e15 ? new Big(product.toFixed(20)).round(1).toNumber() : product
-}
+/** A fraction in percent, with one decimal. Rounds exactly what the multiplication gives: for 0.5555 that is just below 55.55. */
+export const percentOf = (fraction: number): number =>
+  new Big((fraction * 100).toFixed(20)).round(1).toNumber()
 
 export function mapTrader(row: ServerRecord): CopyTrader {
   // Without trades in the last 30 days the figures are those of the trader's whole time, and never a mixture of both.
@@ -165,17 +170,13 @@ export interface LiveOpenPnl {
 
 /** An open position's profit at the mark price, as the server sends it; undefined unless that is a clean figure. */
 export function liveOpenPnl(row: ServerRecord): LiveOpenPnl | undefined {
-  const figure = (value: unknown) => {
-    const number = value === null || value === '' ? NaN : toNumber(value)
-    return Number.isFinite(number) ? number : undefined
-  }
-  const pnl = figure(row.unrealizedPnl)
+  const pnl = exactNumber(row.unrealizedPnl)
   if (pnl === undefined) return undefined
-  const mark = figure(row.markPrice)
+  const markPrice = exactNumber(row.markPrice) ?? 0
   return {
     pnl,
-    pct: figure(row.unrealizedPnlPct),
-    markPrice: mark !== undefined && mark > 0 ? mark : undefined,
+    pct: exactNumber(row.unrealizedPnlPct),
+    markPrice: markPrice > 0 ? markPrice : undefined,
   }
 }
 

@@ -46,9 +46,12 @@ test('the fields of an order have several names; the sign of a profit follows th
   }
   const tied = { direction: 'BUY', amount: 10, result: 'TIE', pnl: 0, createTime: Date.UTC(2024, 4, 1, 12) }
   expect(mapOrder(tie, 'BTC', true)).toMatchObject(tied)
-  const running = mapOrder({ factProfits: -3, createdAt: 'soon' }, 'ETH', false)
-  expect(running).toMatchObject({ symbol: 'ETH', pnl: -3, createTime: 0 })
-  expect(running.result).toBeUndefined()
+  expect(mapOrder({ status: 1, factProfits: -3 }, 'BTC', true)).toMatchObject({ result: 'WIN', pnl: 3 })
+  for (const pnl of [3, -3]) {
+    const running = mapOrder({ factProfits: pnl, createdAt: 'soon' }, 'ETH', false)
+    expect(running).toMatchObject({ symbol: 'ETH', pnl, createTime: 0 })
+    expect(running.result).toBeUndefined()
+  }
 })
 
 test('durations that the exchange names; without any, the usual ones, of which none is chosen by itself', () => {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
-import { useTranslation, type TextKey } from '#/core/texts/i18n'
-import { BACKTESTABLE_TYPES, type BacktestableType } from '#/features/bots/botRules'
+import { useTranslation } from '#/core/texts/i18n'
+import { BACKTESTABLE_TYPES } from '#/features/bots/botRules'
 import { CcButton } from '#/features/bots/console/CcButton'
 import { CcCanvas, CcScroll } from '#/features/bots/console/CcCanvas'
 import { CcSegmented } from '#/features/bots/console/CcSegmented'
@@ -12,7 +12,7 @@ import { SystemOfflinePanel } from '#/features/bots/console/statePanels'
 import { TerminalField } from '#/features/bots/console/TerminalField'
 import { MicroLabel, Prose } from '#/features/bots/console/texts'
 import { useBotNames } from '#/features/bots/useBotNames'
-import { initialFields, type FieldName } from './backtestRules'
+import { initialFields, paramsOf } from './backtestRules'
 import { ResultPanel } from './ResultPanel'
 import { useBacktest } from './useBacktest'
 
@@ -100,47 +100,11 @@ function SetupPanel({ backtest: { form, change } }: { backtest: Backtest }) {
   )
 }
 
-interface Param {
-  name: FieldName
-  label: TextKey
-  placeholder?: string
-  isWhole?: boolean
-}
-const params: Record<BacktestableType, readonly (readonly Param[])[]> = {
-  RECURRING_BUY: [
-    [
-      { name: 'intervalSteps', label: 'bots.backtest.intervalSteps', isWhole: true },
-      { name: 'perBuyQuote', label: 'bots.backtest.perBuyQuote' },
-    ],
-  ],
-  SPOT_GRID: [
-    [
-      { name: 'lowerPrice', label: 'bots.create.fieldLower', placeholder: '90' },
-      { name: 'upperPrice', label: 'bots.create.fieldUpper', placeholder: '110' },
-    ],
-    [
-      { name: 'gridCount', label: 'bots.create.fieldGridCount', isWhole: true },
-      { name: 'perGridQuote', label: 'bots.create.fieldPerGridQuote' },
-    ],
-  ],
-  DCA: [
-    [
-      { name: 'baseOrderQuote', label: 'bots.backtest.baseOrderQuote' },
-      { name: 'safetyOrderQuote', label: 'bots.backtest.safetyOrderQuote' },
-    ],
-    [
-      { name: 'maxSafetyOrders', label: 'bots.backtest.maxSafetyOrders', isWhole: true },
-      { name: 'priceDeviationPct', label: 'bots.backtest.priceDeviationPct' },
-      { name: 'takeProfitPct', label: 'bots.backtest.takeProfitPct' },
-    ],
-  ],
-}
-
 function ParamsPanel({ backtest: { form, setField } }: { backtest: Backtest }) {
   const { t } = useTranslation()
   return (
     <BracketPanel tabLabel={t('bots.backtest.paramsTab')} tone="lime">
-      {params[form.type].map((row, place) => (
+      {paramsOf[form.type].map((row, place) => (
         <View key={`${form.type} ${place}`} style={styles.row}>
           {row.map(({ name, label, placeholder, isWhole }) => (
             <View key={name} style={styles.field}>

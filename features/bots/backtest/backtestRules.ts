@@ -23,14 +23,49 @@ export const initialFields = {
 }
 export type FieldName = keyof typeof initialFields
 
-const paramsOf: Record<BacktestableType, readonly FieldName[]> = {
-  RECURRING_BUY: ['intervalSteps', 'perBuyQuote'],
-  SPOT_GRID: ['lowerPrice', 'upperPrice', 'gridCount', 'perGridQuote'],
-  DCA: ['baseOrderQuote', 'safetyOrderQuote', 'maxSafetyOrders', 'priceDeviationPct', 'takeProfitPct'],
+interface Param {
+  name: FieldName
+  label: TextKey
+  /** When left out, what the field holds at first. */
+  placeholder?: string
+  isWhole?: boolean
 }
 
+/** The parameters of each type in the order in which they are sent; the screen shows them in these rows. */
+export const paramsOf: Record<BacktestableType, readonly (readonly Param[])[]> = {
+  RECURRING_BUY: [
+    [
+      { name: 'intervalSteps', label: 'bots.backtest.intervalSteps', isWhole: true },
+      { name: 'perBuyQuote', label: 'bots.backtest.perBuyQuote' },
+    ],
+  ],
+  SPOT_GRID: [
+    [
+      { name: 'lowerPrice', label: 'bots.create.fieldLower', placeholder: '90' },
+      { name: 'upperPrice', label: 'bots.create.fieldUpper', placeholder: '110' },
+    ],
+    [
+      { name: 'gridCount', label: 'bots.create.fieldGridCount', isWhole: true },
+      { name: 'perGridQuote', label: 'bots.create.fieldPerGridQuote' },
+    ],
+  ],
+  DCA: [
+    [
+      { name: 'baseOrderQuote', label: 'bots.backtest.baseOrderQuote' },
+      { name: 'safetyOrderQuote', label: 'bots.backtest.safetyOrderQuote' },
+    ],
+    [
+      { name: 'maxSafetyOrders', label: 'bots.backtest.maxSafetyOrders', isWhole: true },
+      { name: 'priceDeviationPct', label: 'bots.backtest.priceDeviationPct' },
+      { name: 'takeProfitPct', label: 'bots.backtest.takeProfitPct' },
+    ],
+  ],
+}
+
+const namesOf = (type: BacktestableType) => paramsOf[type].flat().map(({ name }) => name)
+
 export const buildBacktestParams = (type: BacktestableType, fields: Record<FieldName, string>): string =>
-  JSON.stringify(Object.fromEntries(paramsOf[type].map((name) => [name, sanitizeNum(fields[name])])))
+  JSON.stringify(Object.fromEntries(namesOf(type).map((name) => [name, sanitizeNum(fields[name])])))
 
 /** A hundred made-up prices, to try things out with. */
 export function sampleSeries(shape: SampleShape): number[] {
@@ -62,7 +97,7 @@ export interface BacktestForm {
 export const typedNumbers = ({ type, startingQuote, feeRate, fields }: BacktestForm): string[] => [
   startingQuote,
   feeRate,
-  ...paramsOf[type].map((name) => fields[name]),
+  ...namesOf(type).map((name) => fields[name]),
 ]
 
 /** The key of the text that says what is wrong with the form. The exchange checks the rest. */

@@ -119,7 +119,7 @@ test.each<[string | undefined, BotType, Partial<Record<ParamName, string>>, Part
   [undefined, 'DCA', { safetyOrderQuote: '1' }, {}],
   ['sliceBelowMinimum', 'TWAP', { totalQuote: '149.99' }, {}],
   ['totalBaseRequired', 'TWAP', { totalBaseQty: '' }, { side: 'SELL' }],
-  [undefined, 'TWAP', { totalBaseQty: '0.1' }, { side: 'SELL' }],
+  [undefined, 'TWAP', { totalBaseQty: '0.1', totalQuote: '1' }, { side: 'SELL' }],
   ['orderSizeRequired', 'SIGNAL', { orderQuote: ' ', orderBaseQty: '' }, {}],
   [undefined, 'SIGNAL', { orderQuote: '0' }, {}],
   ['risksRequired', 'DCA', {}, { acknowledged: false }],

@@ -127,32 +127,38 @@ export function draftFrom({ type, symbol, clone }: DraftAddress): BotDraft {
   return draft
 }
 
-/** The parameters that all bots of a type send: those without a "!" only when they aren't empty. */
-const paramsOf: Record<BotType, string> = {
-  SPOT_GRID: 'lowerPrice upperPrice gridCount perGridQuote',
-  RECURRING_BUY: 'perBuyQuote intervalSeconds',
-  DCA: 'baseOrderQuote safetyOrderQuote maxSafetyOrders priceDeviationPct takeProfitPct',
-  FUTURES_GRID: '!lowerPrice !upperPrice !gridCount !perGridQuote leverage',
-  TWAP: '!sliceCount !intervalSeconds',
-  SIGNAL: 'orderQuote orderBaseQty',
-}
-
-function paramsText(draft: BotDraft): string {
+/** The parameters of the bot as the exchange names them, all of them texts. */
+function paramsOf(draft: BotDraft): Record<string, string> {
   const { type, side } = draft
-  const read = (name: ParamName) => asSent(textOf(draft, name))
-  const named = paramsOf[type].split(' ').map((entry) => {
-    const name = entry.replace('!', '') as ParamName
-    return { name, value: read(name), always: entry.startsWith('!') }
-  })
-  const total: ParamName = side === 'BUY' ? 'totalQuote' : 'totalBaseQty'
-  return JSON.stringify({
-    ...(type === 'TWAP' && { side }),
-    ...Object.fromEntries(
-      named.filter(({ value, always }) => always || value !== '').map(({ name, value }) => [name, value]),
-    ),
-    ...(type === 'TWAP' && { [total]: read(total) }),
-    ...(isGrid(type) && draft.spacing === 'GEOMETRIC' && { gridSpacingMode: 'GEOMETRIC' }),
-  })
+  const read = (...names: ParamName[]) =>
+    Object.fromEntries(names.map((name) => [name, asSent(textOf(draft, name))]))
+  const filled = (...names: ParamName[]) =>
+    Object.fromEntries(Object.entries(read(...names)).filter(([, text]) => text !== ''))
+  const grid = ['lowerPrice', 'upperPrice', 'gridCount', 'perGridQuote'] as const
+  const spacing = draft.spacing === 'GEOMETRIC' && { gridSpacingMode: draft.spacing }
+  switch (type) {
+    case 'SPOT_GRID':
+      return { ...filled(...grid), ...spacing }
+    case 'FUTURES_GRID':
+      return { ...read(...grid), ...filled('leverage'), ...spacing }
+    case 'RECURRING_BUY':
+      return filled('perBuyQuote', 'intervalSeconds')
+    case 'DCA':
+      return filled(
+        'baseOrderQuote',
+        'safetyOrderQuote',
+        'maxSafetyOrders',
+        'priceDeviationPct',
+        'takeProfitPct',
+      )
+    case 'TWAP':
+      return {
+        side,
+        ...read('sliceCount', 'intervalSeconds', side === 'BUY' ? 'totalQuote' : 'totalBaseQty'),
+      }
+    case 'SIGNAL':
+      return filled('orderQuote', 'orderBaseQty')
+  }
 }
 
 export const isGrid = (type: BotType): type is 'SPOT_GRID' | 'FUTURES_GRID' =>
@@ -163,7 +169,7 @@ export const createFieldsOf = (draft: BotDraft): CreateBotFields => ({
   symbol: asCoin(draft.pair),
   baseCoin: asCoin(draft.base) || undefined,
   quoteCoin: asCoin(draft.quote) || undefined,
-  params: paramsText(draft),
+  params: JSON.stringify(paramsOf(draft)),
 })
 
 export const limitOf = ({ limitCoin, limit }: BotDraft) => ({

@@ -13,7 +13,7 @@ import { BracketPanel } from '#/features/bots/console/panels'
 import { MicroLabel, Mono, Prose } from '#/features/bots/console/texts'
 import { elapsedOf, percentText, plainText, pnlText, returnsOf, runtimeText } from './monitorRules'
 
-/** The width of a picture that fills a panel of this screen. */
+/** How wide the charts of this screen are drawn. */
 export const usePictureWidth = (): number => Math.max(200, useWindowDimensions().width - 72)
 
 export function ProfitPanel({ bot }: { bot: BotDetail }) {

@@ -38,6 +38,7 @@ test('a runtime in its two largest units', () => {
 test('a yearly return only from a whole day on, and no return without money at work', () => {
   expect(returnsOf(5, 100, 23 * HOUR)).toEqual({ gain: 5, apr: undefined })
   expect(returnsOf(5, 100, 24 * HOUR)).toEqual({ gain: 5, apr: 5 * 365.25 })
+  expect(returnsOf(5, 100, 240 * HOUR).apr).toBe(5 * 36.525)
   expect(returnsOf(5, 0, 24 * HOUR)).toEqual({ gain: undefined, apr: undefined })
   expect([undefined, 0, 1.234, -1].map(percentText)).toEqual(['—', '0.00%', '+1.23%', '-1.00%'])
 })

@@ -11,6 +11,7 @@ test('the coins of a pair', () => {
 })
 
 test('a suggested price is written without needless digits', () => {
-  const written = [2.25, 0.045, 0.00001, -1, Infinity].map((price) => seedNum(price, priceDecimals(price)))
-  expect(written).toEqual(['2.25', '0.045', '0.00001', '', ''])
+  const prices = [2.2512, 0.045, 0.045123, 0.00012345, 0.00001, -1, Infinity]
+  const written = prices.map((price) => seedNum(price, priceDecimals(price)))
+  expect(written).toEqual(['2.25', '0.045', '0.0451', '0.000123', '0.00001', '', ''])
 })

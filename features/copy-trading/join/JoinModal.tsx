@@ -10,7 +10,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { radius, colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
-import { isUnread } from '#/core/ui/QueryView'
 import { GoldNote, LoadFailed } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import { nameOf } from '#/features/copy-trading/copyFigures'
@@ -52,11 +51,7 @@ export function JoinModal({ trader, onClose }: JoinModalProps) {
 function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void }) {
   const { t } = useTranslation()
   const form = useJoin(trader, onClose)
-  const { balance, following, check, followed } = form
-  // A failed refresh matters only after a problem: then copying may have begun, and only a fresh list tells.
-  const unread = [balance, following].filter(
-    (query) => isUnread(query) || (query.isError && form.problem !== ''),
-  )
+  const { balance, check, followed, unread } = form
   const notes = [
     t('social.copyTrading.followModal.proportionalNote'),
     t('copyTrading.join.mirrorNote'),
@@ -74,9 +69,8 @@ function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void
         <AmountField
           label={t('social.copyTrading.followModal.totalBudget')}
           placeholder={t('social.copyTrading.followModal.totalBudgetPlaceholder')}
-          value={form.typedBudget}
-          onChangeText={form.setTypedBudget}
-          max={balance.data}
+          {...form.budgetField}
+          max={balance}
           decimals={2}
         />
         <Label style={styles.hint}>{t('copyTrading.join.totalBudgetHint')}</Label>
@@ -86,15 +80,14 @@ function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void
           label={t('social.copyTrading.followModal.perTradeAmount')}
           note={t('social.copyTrading.followModal.perTradeOptional')}
           placeholder={perTradeHint(check.budget)}
-          value={form.typedPerTrade}
-          onChangeText={form.setTypedPerTrade}
+          {...form.perTradeField}
         />
         <Label style={styles.hint}>{t('social.copyTrading.followModal.perTradeHint')}</Label>
       </View>
       <Row between style={styles.balance}>
         <Label style={styles.balanceName}>{t('copyTrading.join.contractBalance')}</Label>
         <Row style={styles.balance}>
-          <Num tone={check.over ? 'down' : 'plain'}>{fmtSpendable(balance.data, 2)} USDT</Num>
+          <Num tone={check.over ? 'down' : 'plain'}>{fmtSpendable(balance, 2)} USDT</Num>
           <TransferLink to="futures" coin="USDT" />
         </Row>
       </Row>

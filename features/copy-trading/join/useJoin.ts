@@ -8,6 +8,7 @@ import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { isUnread } from '#/core/ui/QueryView'
 import { nameOf, twoDecimals } from '#/features/copy-trading/copyFigures'
 import {
   copyingChanged,
@@ -65,10 +66,13 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
   // After a lost answer a second press might set money aside twice, also with another sum: the list has to tell first.
   const isUnsure = join.problem !== '' && (following.isFetching || following.isError)
   const knowsFollows = following.data !== undefined && !isUnsure
+  const unread = [balance, following].filter(
+    (query) => isUnread(query) || (query.isError && join.problem !== ''),
+  )
 
   function review() {
-    if (!check.ready || !check.budget || followed || !knowsFollows) return
     const { budget } = check
+    if (!budget) return
     const perTrade = readPerTrade(typedPerTrade, budget)
     if (typeof perTrade === 'string')
       return join.refuse(amountReason(typedPerTrade, t(`copyTrading.join.${perTrade}`), t))
@@ -82,14 +86,13 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
   }
 
   return {
-    typedBudget,
-    setTypedBudget,
-    typedPerTrade,
-    setTypedPerTrade,
-    balance,
+    budgetField: { value: typedBudget, onChangeText: setTypedBudget },
+    perTradeField: { value: typedPerTrade, onChangeText: setTypedPerTrade },
+    balance: balance.data,
     check,
     followed,
-    following,
+    /** The queries to try again before anything can be sent. */
+    unread,
     ready: check.ready && knowsFollows && !followed,
     busy: join.busy,
     problem: join.problem,

@@ -1,5 +1,5 @@
 import { asRecord } from '#/core/answers/readAnswer'
-import type { TFunction, TextIn, TextKey } from '#/core/texts/i18n'
+import type { TFunction, TextKey } from '#/core/texts/i18n'
 import { isCopying, strictNumber, type CopyFollow } from '#/features/copy-trading/copyRows'
 
 /** What becomes of the positions that were copied so far. */
@@ -13,9 +13,6 @@ export interface UnfollowResult {
   failed: number
   openCopies: number
 }
-
-const textKey = (key: TextIn<'social.copyTrading.unfollowChoice'>): TextKey =>
-  `social.copyTrading.unfollowChoice.${key}`
 
 const readCount = (value: unknown): number => {
   const count = Math.floor(strictNumber(value))
@@ -40,24 +37,27 @@ export interface UnfollowOutcome {
   failed: number
 }
 
-export function unfollowOutcome({ mode, ...counts }: UnfollowResult): UnfollowOutcome {
-  const { closed, cancelled, failed, openCopies } = counts
-  if (mode === 'close_all') return { key: textKey('resultClosed'), values: { closed, cancelled }, failed }
-  return openCopies > 0
-    ? { key: textKey('resultKept'), values: { count: openCopies }, failed: 0 }
-    : { key: textKey('resultStopped'), values: {}, failed: 0 }
+export function unfollowOutcome(result: UnfollowResult): UnfollowOutcome {
+  const { mode, closed, cancelled, failed, openCopies: count } = result
+  if (mode === 'close_all')
+    return {
+      key: 'social.copyTrading.unfollowChoice.resultClosed',
+      values: { closed, cancelled },
+      failed,
+    }
+  return count > 0
+    ? { key: 'social.copyTrading.unfollowChoice.resultKept', values: { count }, failed: 0 }
+    : { key: 'social.copyTrading.unfollowChoice.resultStopped', values: {}, failed: 0 }
 }
 
 export function unfollowResultText(t: TFunction, data: unknown, sent: UnfollowMode): string {
   const { key, values, failed } = unfollowOutcome(parseUnfollowResult(data, sent))
   const told = t(key, values)
-  return failed > 0 ? `${told}\n\n${t(textKey('resultFailed'), { failed })}` : told
+  return failed > 0 ? `${told}\n\n${t('social.copyTrading.unfollowChoice.resultFailed', { failed })}` : told
 }
 
-export function followRowUnfollowed(follow: CopyFollow | undefined): {
-  unfollowed: boolean
-  openCopies: number
-} {
-  if (follow?.openCopies === undefined) return { unfollowed: false, openCopies: 0 }
-  return { unfollowed: !isCopying(follow), openCopies: readCount(follow.openCopies) }
-}
+/** Whether the trader is only listed because copied positions are still open, and how many of them. */
+export const followRowUnfollowed = (follow: CopyFollow | undefined) => ({
+  unfollowed: follow !== undefined && !isCopying(follow),
+  openCopies: readCount(follow?.openCopies),
+})
