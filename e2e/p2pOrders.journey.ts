@@ -196,8 +196,12 @@ test('my orders: what waits, what was written, and the new state on coming back'
   const card = page.getByRole('link', { name: /92\.4/ })
   await card.getByText('3', { exact: true }).waitFor()
   await checkAccess(page)
+  // Before its own answer comes, the tab shows what "All" knows.
+  exchange.tell('fault', { path: '/uc/p2p/order-list', held: true, times: 9 })
   await page.getByRole('tab', { name: 'Pending' }).tap()
   await page.getByText('Kite & Sons').waitFor({ state: 'detached' })
+  await card.waitFor()
+  exchange.tell('let-go')
   await card.tap()
   await shows(page, 'Are you there?')
   await press(page, 'I have paid')

@@ -65,6 +65,6 @@ const styles = StyleSheet.create({
   field: { flex: 1, minWidth: 0 },
   // As wide for "58s" as for "Send code", so that nothing jumps.
   button: { minWidth: 112, paddingHorizontal: spacing.md },
-  // High enough for a finger, without taking more room.
-  resend: { alignSelf: 'flex-start', marginVertical: -spacing.sm },
+  // High enough for a finger, up to the edge of the field.
+  resend: { alignSelf: 'flex-start', marginTop: -6, marginBottom: -spacing.sm },
 })

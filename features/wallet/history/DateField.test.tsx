@@ -1,5 +1,5 @@
 import { DateTimePickerAndroid } from '@react-native-community/datetimepicker'
-import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { useState } from 'react'
 import { dayText } from '#/core/format/time'
 import { DateField } from './DateField'
@@ -12,6 +12,7 @@ function Field() {
 test('a day is chosen in the calendar, up to today, and can be taken back', async () => {
   await render(<Field />)
   await fireEvent.press(screen.getByRole('button', { name: 'To: 2026-03-07' }))
+  await waitFor(() => expect(DateTimePickerAndroid.open).toHaveBeenCalled())
   const { value, minimumDate, maximumDate, onValueChange } = jest.mocked(DateTimePickerAndroid.open).mock
     .lastCall![0]
   expect([value, minimumDate!, maximumDate!].map(dayText)).toEqual([
