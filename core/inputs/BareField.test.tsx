@@ -48,9 +48,14 @@ async function press(keys: string) {
     const start = key === '⌫' && from === to ? from - 1 : from
     const added = key === '⌫' ? '' : key
     const caret = start + added.length
-    mockPhone.keys += 2
     Object.assign(mockPhone, { text: text.slice(0, start) + added + text.slice(to), from: caret, to: caret })
-    await fireEvent(field(), 'change', { nativeEvent: { text: mockPhone.text, eventCount: mockPhone.keys } })
+    // A digit typed over itself changes nothing, and isn't told.
+    if (mockPhone.text !== text) {
+      mockPhone.keys += 2
+      await fireEvent(field(), 'change', {
+        nativeEvent: { text: mockPhone.text, eventCount: mockPhone.keys },
+      })
+    }
     await tellSelection()
   }
 }
@@ -86,6 +91,8 @@ beforeEach(() => {
 test.each([
   ['1{Buy}|2{Buy}', ['1', '2']],
   ['1{Buy}|25|{Answer}|0{Buy}', ['1', '250']],
+  ['1{Buy}|1|6{Buy}', ['1', '16']],
+  ['1{Buy}|1|{Answer}|{Buy}|7{Buy}', ['1', '1', '7']],
   // The key came before the phone had selected anything.
   ['1{Buy}25|7{Buy}', ['1', '257']],
   ['15{Buy}|⌫3{Buy}', ['15', '3']],

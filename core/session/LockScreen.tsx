@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react'
 import { Keyboard, ScrollView, StyleSheet, View } from 'react-native'
-import { SafeAreaView } from 'react-native-safe-area-context'
 import { IconFingerprint, IconShield } from '#/core/icons/icons'
 import { StatusIcons } from '#/core/overlays/StatusIcons'
 import { leaveOnBack } from '#/core/platform/back'
@@ -9,12 +8,14 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Disc } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
+import { useInsets } from '#/core/ui/useInsets'
 import { useAppLock } from './appLock'
 import { PadKey, PinEntry } from './PinPad'
 
 /** Covers the whole app until the right PIN, or the owner's fingerprint or face. */
 export function LockScreen() {
   const { t } = useTranslation()
+  const { top, bottom } = useInsets()
   const verifyPin = useAppLock((state) => state.verifyPin)
   const unlock = useAppLock((state) => state.unlock)
   const [error, setError] = useState<string>()
@@ -55,44 +56,41 @@ export function LockScreen() {
   return (
     <View style={styles.cover}>
       <StatusIcons />
-      <SafeAreaView style={styles.fill} edges={['top', 'bottom']}>
-        {/* In split screen, the last row of keys has to be reachable. */}
-        <ScrollView contentContainerStyle={styles.content}>
-          <View style={styles.hero}>
-            <Disc size={72} style={styles.badge}>
-              <IconShield size={34} color={colors.green} />
-            </Disc>
-            <Text style={styles.title} role="heading">
-              {t('account.appLock.lockTitle')}
-            </Text>
-            <Text style={styles.subtitle}>
-              {biometrics ? t('account.appLock.lockSubtitleBio') : t('account.appLock.lockSubtitle')}
-            </Text>
-          </View>
-          <PinEntry
-            handleComplete={handleComplete}
-            onKey={() => setError(undefined)}
-            bottomLeft={
-              biometrics && (
-                <PadKey onPress={() => void recognise()} label={t('account.appLock.useBiometrics')}>
-                  <IconFingerprint size={26} color={colors.green} />
-                </PadKey>
-              )
-            }
-          >
-            <Text style={styles.error} accessibilityLiveRegion="assertive">
-              {error ?? ' '}
-            </Text>
-          </PinEntry>
-        </ScrollView>
-      </SafeAreaView>
+      {/* In split screen, the last row of keys has to be reachable. */}
+      <ScrollView style={{ marginTop: top, marginBottom: bottom }} contentContainerStyle={styles.content}>
+        <View style={styles.hero}>
+          <Disc size={72} style={styles.badge}>
+            <IconShield size={34} color={colors.green} />
+          </Disc>
+          <Text style={styles.title} role="heading">
+            {t('account.appLock.lockTitle')}
+          </Text>
+          <Text style={styles.subtitle}>
+            {biometrics ? t('account.appLock.lockSubtitleBio') : t('account.appLock.lockSubtitle')}
+          </Text>
+        </View>
+        <PinEntry
+          handleComplete={handleComplete}
+          onKey={() => setError(undefined)}
+          bottomLeft={
+            biometrics && (
+              <PadKey onPress={() => void recognise()} label={t('account.appLock.useBiometrics')}>
+                <IconFingerprint size={26} color={colors.green} />
+              </PadKey>
+            )
+          }
+        >
+          <Text style={styles.error} accessibilityLiveRegion="assertive">
+            {error ?? ' '}
+          </Text>
+        </PinEntry>
+      </ScrollView>
     </View>
   )
 }
 
 const styles = StyleSheet.create({
   cover: { ...StyleSheet.absoluteFill, zIndex: 1000, backgroundColor: colors.bg },
-  fill: { flex: 1 },
   content: { flexGrow: 1, justifyContent: 'center', padding: spacing.xl },
   hero: { alignItems: 'center', gap: spacing.md, marginBottom: spacing.xl },
   badge: { marginBottom: spacing.sm },
