@@ -1,3 +1,4 @@
+import Big from 'big.js'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
@@ -12,6 +13,7 @@ import { Form } from '#/core/inputs/Form'
 import { Segmented } from '#/core/inputs/Segmented'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { notifySuccess } from '#/core/overlays/toast'
+import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { Labelled } from '#/core/ui/layout'
@@ -39,7 +41,8 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
   const isInwards = direction === 'TO_FOREX'
   const spot = useAccountQuery(spotBalancesQuery, visible).data
   const free = useAccountQuery(forexFreeQuery, visible).data
-  const available = isInwards ? spot && availableOf(spot, coin) : free
+  const held = isInwards ? spot && availableOf(spot, coin) : free
+  const available = useSignedIn() ? held : new Big(0)
   const successText = (isPending: boolean) =>
     isPending
       ? t('mobile.transfer.forexPendingReview')
@@ -77,7 +80,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
 
   const decimals = isInwards ? 8 : 2
   const figure = fmtSpendable(available, choosesCoin ? decimals : 2)
-  const shown = isInwards && choosesCoin ? `${figure} ${coin}` : `$${figure}`
+  const shown = !available ? '--' : isInwards && choosesCoin ? `${figure} ${coin}` : `$${figure}`
   // The account's dollars are no limit for an amount in another coin.
   const max = isInwards || coin === 'USDT' ? available : undefined
   return (

@@ -97,7 +97,7 @@ export function LeverageButton({ terminal }: { terminal: Terminal }) {
 const styles = StyleSheet.create({
   header: {
     gap: 4,
-    height: 52,
+    minHeight: 52,
     paddingEnd: spacing.sm,
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: ink.line,
