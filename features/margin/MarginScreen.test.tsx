@@ -140,9 +140,11 @@ test('isolated positions are in sight from cross mode, each with the liquidation
   await waitFor(() => expect(screen.queryByText('—')).toBeNull())
 })
 
-test('all loans of a coin are repaid at once', async () => {
+test('all loans of a coin are repaid at once; of one that cannot be read, its sheet says so', async () => {
   const { margin, demo } = exchange
   margin.borrow(margin.accountOf(demo), 'USDT', new Big(100))
+  for (const path of ['/uc/margin/loan-history', '/uc/margin/repay-history?loanId'])
+    exchange.tell('fault', { path, code: 500, message: 'Busy', times: 100 })
   await open()
   await press('Loans', 'tab')
   await press('Repay All')
@@ -151,6 +153,10 @@ test('all loans of a coin are repaid at once', async () => {
   expect(sentTo('/uc/margin/repay-all')).toEqual([
     { coin: 'USDT', walletType: 'cross', pairSymbol: 'BTCUSDT' },
   ])
+  await press('OK')
+  await press('Repayments', 'tab')
+  await press(`Loan #${margin.loans.at(-1)!.id}`)
+  await screen.findByText(/^Could not load this loan/)
 })
 
 test('an order whose answer was lost is told as that, and sent once; a sale tried again sells no borrowed coins', async () => {

@@ -115,4 +115,7 @@ test('an account that cannot be read is unknown, and never empty', async () => {
   expect(screen.queryByText('No open positions')).toBeNull()
   await press('Retry')
   await waitFor(() => expect(screen.getAllByText('Positions (2)').length).toBeGreaterThan(0))
+  exchange.tell('fault', { path: '/uc/forex/positions', code: 500, message: 'Busy' })
+  await press('Refresh')
+  await findToast('Could not load. Please try again.')
 })
