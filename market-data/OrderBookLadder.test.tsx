@@ -31,8 +31,9 @@ test('a tap takes the price that stood there when the finger came down', async (
   /** The phone tells of the touch `late` milliseconds after it. */
   const touch = async (price: RegExp, late = 0) => {
     const event = {
-      timeStamp: performance.now() - late,
-      nativeEvent: { pageX: 0, pageY: 0 },
+      // Only the native event knows when the finger came down.
+      timeStamp: performance.now(),
+      nativeEvent: { pageX: 0, pageY: 0, timestamp: performance.now() - late },
       currentTarget: { measure() {} },
       persist() {},
     }

@@ -1,5 +1,12 @@
 import { createContext, memo, useContext, useEffect, useRef, useState } from 'react'
-import { Pressable, StyleSheet, View, type TextStyle, type ViewStyle } from 'react-native'
+import {
+  Pressable,
+  StyleSheet,
+  View,
+  type GestureResponderEvent,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native'
 import { LeftToRight } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, type } from '#/core/theme/theme'
@@ -214,7 +221,7 @@ function useTaps(prices: Prices, onPriceTap: ((price: number) => void) | undefin
     shown.current = [{ prices, since: performance.now() }, ...shown.current.slice(0, 3)]
   })
   return {
-    begin({ timeStamp: at }: { timeStamp: number }) {
+    begin({ nativeEvent: { timestamp: at } }: GestureResponderEvent) {
       touched.current = { prices: shown.current.find(({ since }) => since <= at)?.prices, at }
     },
     take(side: keyof Prices, place: number) {
