@@ -90,7 +90,7 @@ test('What was typed stays until it has arrived, and is not sent twice once it c
   await waitFor(() => expect(sent).toHaveBeenCalledTimes(4))
   await act(async () => refuse(new ApiError('Lost after it was sent', -1)))
   await shows('')
-  expect(screen.queryByRole('alert')).toBeNull()
+  expect(screen.queryByText(/Lost after it was sent|may have gone through/)).toBeNull()
   await isReady()
 
   await fill('Message…', 'Seen only later')

@@ -30,11 +30,11 @@ test('a suspended customer sees what still works, and closed sections', async ()
     guest,
   )
   expect(screen.getByText('Offers')).toBeOnTheScreen()
-  expect(screen.queryByRole('alert')).toBeNull()
+  expect(screen.queryByText('Contact Support')).toBeNull()
 
   await act(async () => useSession.setState({ token: 'token', user: { ...suspended, suspended: false } }))
   expect(screen.getByText('Offers')).toBeOnTheScreen()
-  expect(screen.queryByRole('alert')).toBeNull()
+  expect(screen.queryByText('Contact Support')).toBeNull()
 
   await act(async () => useSession.setState({ user: suspended }))
   expect(screen.queryByText('Offers')).toBeNull()

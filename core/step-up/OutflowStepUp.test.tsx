@@ -79,7 +79,7 @@ test('the first refusal mails a code, the second says why, and another operation
   await press('Create')
   await press('Continue')
   await screen.findByText('Created')
-  takeTime()
+  await takeTime()
   await act(async () => void exchange.tell('let-go'))
   await act(() => new Promise((wake) => setTimeout(wake, 100)))
   expect(screen.queryByText('No mail today')).toBeNull()

@@ -91,18 +91,22 @@ let between = 0
 const clock = performance.now.bind(performance)
 performance.now = () => clock() + between
 
-/** Two presses in the same moment would be one double tap. */
-export const takeTime = (): void => void (between += 1000)
-
 /** Runs also where a test has stopped the clock. */
 const wait = setTimeout
 
+/**
+ * Two frames, in which people see what came of their last press, and a second: what is pressed sooner, the app takes for the
+ * second tap of a double tap.
+ */
+export async function takeTime(): Promise<void> {
+  await new Promise((seen) => wait(() => wait(seen)))
+  between += 1000
+}
+
 /** Waits for the button of this name, or what else can be pressed, and presses it. */
 export async function press(name: string | RegExp, role: Pressed = 'button'): Promise<void> {
-  // Two frames: before that, nobody has seen what came of the last press, and the app takes this one for its echo.
-  await new Promise((seen) => wait(() => wait(seen)))
   const found = await screen.findByRole(role, { name })
-  takeTime()
+  await takeTime()
   await fireEvent.press(found)
 }
 

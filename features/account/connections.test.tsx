@@ -51,7 +51,7 @@ test('a Telegram notification that could not be turned off is shown as on again'
   await act(async () => exchange.tell('let-go'))
   await findToast('Busy')
   expect(notice()).toHaveProp('on', true)
-  takeTime()
+  await takeTime()
   await fireEvent(notice(), 'valueChange', false)
   await waitFor(() => expect(notice()).toHaveProp('on', false))
 })

@@ -66,7 +66,7 @@ test('after a loan was refused, "Max" fills in what can be borrowed by now', asy
     ['$650.00', 'Loan created'],
   ] as const) {
     await screen.findByText(most)
-    takeTime()
+    await takeTime()
     await fireEvent.press(screen.getAllByRole('button', { name: 'Max' })[1]!)
     exchange.prices.set('ETH', 1000)
     await press('Borrow')

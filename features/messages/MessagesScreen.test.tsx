@@ -6,7 +6,7 @@ import { inboxQuery } from './messageQueries'
 import { MessagesScreen } from './MessagesScreen'
 
 async function remove(title: string) {
-  takeTime()
+  await takeTime()
   await fireEvent(await screen.findByRole('button', { name: new RegExp(title) }), 'longPress')
   await press('Delete')
 }

@@ -24,7 +24,7 @@ test('an equal order that ran before is not taken for the lost one', async () =>
   await press('Down')
   await press('Confirm')
   await screen.findByText('Orders (9)')
-  takeTime()
+  await takeTime()
   await fill('Trade amount', '25')
   exchange.tell('fault', { path: SUBMIT, lose: 'request' })
   await press('Down')

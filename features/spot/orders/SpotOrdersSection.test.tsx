@@ -24,7 +24,7 @@ const show = () => openScreen(<SpotOrdersSection symbol="BTC/USDT" />)
 async function cancel() {
   await fireEvent.press(await screen.findByText('Cancel'))
   await screen.findByText('Cancel this Buy order at 50,000.00?')
-  takeTime()
+  await takeTime()
   await fireEvent.press(screen.getByRole('button', { name: 'Cancel order' }))
 }
 
