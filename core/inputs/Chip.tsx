@@ -12,7 +12,7 @@ interface ChipProps {
   active?: boolean
   /** For several in a line. */
   narrow?: boolean
-  /** As high as a finger is wide, for several lines of them. */
+  /** 44 high, for several lines of them. */
   tall?: boolean
   icon?: (color: string) => ReactNode
   onPress: () => void

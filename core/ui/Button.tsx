@@ -65,6 +65,7 @@ export function Button({
             style={[
               styles.title,
               size === 'sm' && styles.smallTitle,
+              icon !== undefined && styles.besideIcon,
               { color: looksDisabled ? colors.textMuted : ink },
             ]}
           >
@@ -98,4 +99,5 @@ const styles = StyleSheet.create({
   loading: { opacity: 0.7 },
   title: { fontSize: 15, fontWeight: '700', textAlign: 'center' },
   smallTitle: { fontSize: 13 },
+  besideIcon: { flexShrink: 1 },
 })

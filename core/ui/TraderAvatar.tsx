@@ -18,7 +18,10 @@ const initialOf = (nickname: string | undefined) =>
 
 interface TraderAvatarProps {
   avatar?: string | undefined
-  /** A complete URL, used instead of the path in `avatar`. */
+  /**
+   * A complete URL, used instead of the path in `avatar`. Only for the user's own picture: that of a stranger, loaded from
+   * anywhere, would tell its owner who looks.
+   */
   address?: string | undefined
   nickname?: string | undefined
   size: number

@@ -133,6 +133,19 @@ test('an application is sent even if the app cannot read whether there is one al
   expect(sentTo('/uc/p2p/save-merchant')).toHaveLength(1)
 })
 
+test('whoever has become a merchant on another device pays no second bond', async () => {
+  exchange.tell('user', { realNameStatus: 2 })
+  exchange.tell('add-method', {})
+  await openScreen({ 'p2p/merchant/apply': MerchantApplyScreen })
+  await fill('Merchant name', 'Dana Desk')
+  await press(/^I accept/, 'checkbox')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Submit application' })).toBeEnabled())
+  exchange.tell('review-merchant')
+  await press('Submit application')
+  await screen.findByRole('button', { name: 'Update profile' })
+  expect(sentTo('/uc/p2p/save-merchant')).toEqual([])
+})
+
 test('an answer that tells nothing of the merchant leads to no second bond', async () => {
   exchange.tell('user', { realNameStatus: 2 })
   exchange.tell('add-method', {})

@@ -37,7 +37,9 @@ export type Market = ReturnType<typeof useMarket>
 export function useMarket() {
   const { t } = useTranslation()
   const asked = useLocalSearchParams<{ side?: string; coin?: string; fiat?: string }>()
-  const [side, setSide] = useState<MarketSide>(asked.side === 'sell' ? 'sell' : 'buy')
+  const opensAt = asked.side === 'sell' ? 'sell' : 'buy'
+  // Under a name of its own for each link, so that one to the other side isn't overruled by what was kept.
+  const [side, setSide] = useSectionState<MarketSide>('p2p', `side ${asked.side}`, opensAt)
   const [coin, setCoin] = useChoice(asked.coin, LAST_COIN, 'USDT')
   const [fiat, setFiat] = useChoice(asked.fiat, LAST_FIAT, 'USD')
   const [filters, setFilters] = useSectionState('p2p', 'filters', DEFAULT_P2P_FILTERS)

@@ -12,9 +12,9 @@ import { GoldNote } from '#/core/ui/states'
 import { Label, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { FieldLabel } from '#/features/p2p/FieldLabel'
-import { pictureAddress } from '#/features/p2p/trader/pictureAddress'
 import { isReady, type MerchantEligibility } from './merchantQueries'
 import { LONGEST_BIO, LONGEST_NAME } from './merchantRules'
+import { pictureAddress } from './pictureAddress'
 import type { MerchantForm } from './useMerchantForm'
 
 interface ApplicationFormProps {

@@ -5,8 +5,8 @@ import { spacing, type } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { TraderAvatar } from '#/core/ui/TraderAvatar'
-import { pictureAddress } from '#/features/p2p/trader/pictureAddress'
 import type { MerchantInfo } from './merchantInfo'
+import { pictureAddress } from './pictureAddress'
 
 /** The user's merchant profile in short. */
 export function MerchantCard({ info }: { info: MerchantInfo }) {

@@ -74,7 +74,8 @@ export function useNewOrder(loaded: OrderAd) {
     },
   })
 
-  // An order that may have gone through is looked for first, whatever its ad says by now: it may have emptied it.
+  // A retry first looks for the order that may have gone through. No limit of the ad may prevent that: the order itself
+  // may have bought all that was left.
   const isRetry = order.mayHaveGoneThrough
   const problem = isRetry ? undefined : amountProblem(ad, unit, typed)
   const isChosen = isRetry || choices.some(({ id }) => id === methodId)

@@ -4,7 +4,6 @@ import { Input } from '#/core/inputs/Input'
 import { Switch } from '#/core/inputs/Switch'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Card, Divider, Labelled, Row } from '#/core/ui/layout'
 import { Body, Label } from '#/core/ui/text'
 import { FieldLabel } from '#/features/p2p/FieldLabel'
@@ -80,35 +79,33 @@ function IdentitySwitch({ form: { draft, change, needsIdentity } }: { form: Post
   const on = draft.requireKyc || needsIdentity
   const choose = (requireKyc: boolean) => change({ requireKyc })
   return (
-    <Pressable
-      role="switch"
-      aria-label={name}
-      aria-checked={on}
-      disabled={needsIdentity}
-      onPress={() => choose(!on)}
-      style={fades([styles.identity, needsIdentity && styles.forced])}
-    >
-      <View style={styles.half}>
+    <Row style={[styles.identity, needsIdentity && styles.forced]}>
+      {/* The whole line turns the switch. */}
+      <Pressable
+        aria-hidden
+        tabIndex={-1}
+        disabled={needsIdentity}
+        onPress={() => choose(!on)}
+        style={StyleSheet.absoluteFill}
+      />
+      <View style={[styles.half, styles.untouched]}>
         <Body>{name}</Body>
         <Label style={styles.hint}>{t('p2p.postAd.requireKycHint')}</Label>
         <Label style={[styles.hint, styles.small]}>
           {t(needsIdentity ? 'p2p.postAd.requireKycPlatformLocked' : 'p2p.postAd.requireKycRegionNote')}
         </Label>
       </View>
-      <View aria-hidden style={styles.switch}>
-        <Switch label={name} on={on} onChange={choose} />
-      </View>
-    </Pressable>
+      <Switch label={name} on={on} disabled={needsIdentity} onChange={choose} />
+    </Row>
   )
 }
 
 const styles = StyleSheet.create({
   card: { gap: spacing.lg },
   words: { textAlignVertical: 'top' },
-  identity: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  identity: { gap: spacing.md },
   forced: { opacity: 0.5 },
-  // The whole line takes the touch.
-  switch: { pointerEvents: 'none' },
+  untouched: { pointerEvents: 'none' },
   hint: { lineHeight: 17, letterSpacing: 0 },
   small: { fontSize: 11, color: colors.textMuted },
   counts: { alignItems: 'flex-end', gap: spacing.md },

@@ -8,6 +8,7 @@ const methods = [
   { id: 1, methodType: 'BANK' },
   { id: 2, methodType: 'Alipay' },
   { id: 3, methodType: 'PayPal', adminStatus: 'BLOCKED' },
+  { id: 4, methodType: 'PayPal', adminStatus: 'APPROVED', status: 0 },
 ].map(mapMethod)
 const around = { isEdit: false, methods, accepted: ['BANK_TRANSFER', 'PAYPAL'], balance: new Big(100) }
 const entries = { price: '1,250.50', total: '100', min: '10', max: '1,000', methodIds: ['1'] }
@@ -29,6 +30,12 @@ test.each([
   [filled, undefined],
 ])('the draft %j has the problem %s', (draft, problem) => {
   expect(adProblem(draft, around)?.kind).toBe(problem)
+})
+
+test('each method that is no good is told for its own reason', () => {
+  expect(adProblem({ ...filled, methodIds: ['1', '2', '3', '4'] }, around)).toMatchObject({
+    methods: { refused: [{ id: '3' }], disabled: [{ id: '4' }], typeOff: [{ id: '2' }] },
+  })
 })
 
 test('what is not known keeps nobody from posting', () => {
