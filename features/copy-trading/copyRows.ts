@@ -84,7 +84,7 @@ export interface CopyAccountOverview {
 /** NaN for what is missing or no number, so that it equals no status. `null` and an empty text are 0. */
 export const strictNumber = (value: unknown): number => (value === null ? 0 : toNumber(value))
 
-/** A fraction in percent, with one decimal. Rounds exactly what the multiplication gives: for 0.5555 that is just below 55.55. */
+/** A fraction in percent, with one decimal. 0.5555 becomes 55.5: as a float, 0.5555 * 100 is just below 55.55. */
 export const percentOf = (fraction: number): number =>
   new Big((fraction * 100).toFixed(20)).round(1).toNumber()
 
