@@ -1,5 +1,5 @@
 import { AppState } from 'react-native'
-import { asRecord, parseJson, readNumber } from '#/core/answers/readAnswer'
+import { asRecord, parseJson } from '#/core/answers/readAnswer'
 import { forgetAtSignOut, getToken, sessionMark } from '#/core/api/token'
 import { secureStore } from '#/core/platform/secureStore'
 import { unconfirmedOperations } from './unconfirmed'
@@ -19,11 +19,13 @@ let isRecalled = false
  * lost. So the names of such operations are stored when the app is left. After the next start, the first press reads them.
  */
 export function recallOperations(): void {
-  if (isRecalled) return
+  const stored = isRecalled ? {} : asRecord(parseJson(secureStore.readNow(STORED) ?? ''))
   isRecalled = true
-  const stored = asRecord(parseJson(secureStore.readNow(STORED) ?? ''))
-  if (stored.owner !== sessionMark() || Date.now() - readNumber(stored.at) > KEPT_MS) return
-  for (const name of stored.names as string[]) unconfirmedOperations.set(name, undefined)
+  if (stored.owner === sessionMark())
+    for (const [name, since] of stored.operations as [string, number][])
+      unconfirmedOperations.set(name, { since })
+  for (const [name, { since }] of unconfirmedOperations)
+    if (Date.now() - since > KEPT_MS) unconfirmedOperations.delete(name)
 }
 
 /** Whether nobody knows yet what came of something. */
@@ -35,8 +37,9 @@ export function isAnyOpen(): boolean {
 function store(): void {
   if (AppState.currentState !== 'background' || !getToken()) return
   recallOperations()
-  const names = [...unconfirmedOperations.keys(), ...open].slice(-MOST)
-  secureStore.write(STORED, JSON.stringify({ owner: sessionMark(), at: Date.now(), names })).catch(() => {})
+  const unconfirmed = [...unconfirmedOperations].map(([name, { since }]) => [name, since])
+  const operations = [...unconfirmed, ...[...open].map((name) => [name, Date.now()])].slice(-MOST)
+  secureStore.write(STORED, JSON.stringify({ owner: sessionMark(), operations })).catch(() => {})
 }
 AppState.addEventListener('change', store)
 forgetAtSignOut(() => void secureStore.remove(STORED).catch(() => {}))

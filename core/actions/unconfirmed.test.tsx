@@ -182,7 +182,8 @@ async function play(piece: Piece, story: string) {
       const reading = queryClient.refetchQueries()
       await tick(isSlow ? 6000 : 0)
       await act(() => reading)
-    } else if (step === '5 waits') paid = [{ id: 'order', sum: 'waiting 5' }]
+    } else if (step === 'a day later') jest.setSystemTime(Date.now() + 25 * 3_600_000)
+    else if (step === '5 waits') paid = [{ id: 'order', sum: 'waiting 5' }]
     else if (step === 'it is filled') paid[0] = { id: 'position', sum: '5' }
     else if (step === 'wait') await tick(2500)
     else if (step === 'slow line') isSlow = true
@@ -294,6 +295,8 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   ['pay 5: answer lost, pay 5, cancel, pay 5', '5', 'asked', ['plain']],
   ['pay 5: answer lost, pay 5, continue: refused, pay 5', '5', 'asked', ['plain']],
   ['pay 5: answer lost, pay 5, continue, pay 5', '5 5 5', 'Paid', ['plain']],
+  ['pay 5: answer lost, a day later, pay 5', '5 5', 'Paid', ['without a list', 'plain']],
+  ['pay 5: answer lost, a day later, again', '5', 'asked', ['plain']],
   ['pay 5: refused, pay 5', '5', 'Paid', ['without a list', 'plain']],
   // A look into a sub-account settles nothing.
   ['pay 5: answer lost, another account, another account, pay 5', '5', 'asked', ['without a list', 'plain']],

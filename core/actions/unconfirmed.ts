@@ -114,8 +114,9 @@ export function forgetRequest(press: Press, sent: string): void {
  * What must not simply be sent anew, on whatever screen: unconfirmed operations, each with its request if it had one that
  * can be tried again. They outlive a look into a sub-account: who comes back still doesn't know.
  */
-export const unconfirmedOperations = new Map<string, UnconfirmedRequest | undefined>()
-export const canTryAgain = (operation: string): boolean => unconfirmedOperations.get(operation) !== undefined
+export const unconfirmedOperations = new Map<string, { since: number; request?: UnconfirmedRequest }>()
+export const canTryAgain = (operation: string): boolean =>
+  unconfirmedOperations.get(operation)?.request !== undefined
 forgetAtSignOut(() => unconfirmedOperations.clear())
 
 /** Two polls of open forex or option orders, which are read every 5 or 6 seconds. An older list is read again. */

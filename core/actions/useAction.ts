@@ -139,7 +139,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
       form: holdForm(),
       deal: agreedDeal(),
       session: getToken(),
-      isRepeat: unconfirmedOperations.has(operation),
+      isRepeat: isWarnedOf || unconfirmedOperations.has(operation),
       wantsAnother,
       isSafeToRepeat:
         typeof current.safeToRepeat === 'function'
@@ -221,7 +221,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
   function rememberFailure(press: ActionPress<Input, Answer>, failure: unknown, isLost: boolean) {
     // After a refusal, too, an earlier request may be unconfirmed: `send` has left it in `press.unconfirmed`.
     if (isLost || press.unconfirmed) {
-      unconfirmedOperations.set(press.operation, press.unconfirmed)
+      unconfirmedOperations.set(press.operation, { since: Date.now(), request: press.unconfirmed })
       setWarning({
         operation: press.operation,
         about: press.options.about,

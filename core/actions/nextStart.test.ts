@@ -1,0 +1,36 @@
+const mockEntries = new Map<string, string>()
+jest.mock('#/core/platform/secureStore', () => ({
+  secureStore: {
+    readNow: (entry: string) => mockEntries.get(entry) ?? null,
+    write: async (entry: string, text: string) => void mockEntries.set(entry, text),
+  },
+}))
+
+const HOUR_MS = 3_600_000
+
+/** The app as Android starts it again, in the background: what it knows is stored at once. */
+function start(token: string) {
+  jest.resetModules()
+  const { AppState } = require('react-native') as typeof import('react-native')
+  Object.assign(AppState, { currentState: 'background' })
+  ;(require('#/core/api/token') as typeof import('#/core/api/token')).setToken(token)
+  const { noteOpen, recallOperations } = require('./nextStart') as typeof import('./nextStart')
+  const { unconfirmedOperations } = require('./unconfirmed') as typeof import('./unconfirmed')
+  recallOperations()
+  return { noteOpen, unconfirmedOperations, known: () => [...unconfirmedOperations.keys()] }
+}
+
+test('what is unconfirmed outlasts the app for a day, however often that starts, and only for its own session', () => {
+  jest.useFakeTimers()
+  const first = start('mine')
+  first.unconfirmedOperations.set('Pay 5', { since: Date.now() })
+  first.noteOpen('Pay 7')()
+  expect(start("another's").known()).toEqual([])
+
+  for (const known of [['Pay 5'], ['Pay 5'], []]) {
+    jest.setSystemTime(Date.now() + 10 * HOUR_MS)
+    const next = start('mine')
+    expect(next.known()).toEqual(known)
+    next.noteOpen('Pay 8')()
+  }
+})
