@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, type TextStyle } from 'react-native'
-import { Text } from './text'
+import { Span } from './text'
 
 const NAME = '[A-Za-z][A-Za-z0-9_-]*'
 const PAIR = new RegExp(`<(${NAME})>([\\s\\S]*?)</\\1>`, 'g')
@@ -33,8 +33,8 @@ export const renderTagged = (text: string, style: StyleProp<TextStyle>): ReactNo
     run.tag === undefined ? (
       run.text
     ) : (
-      <Text key={index} style={style}>
+      <Span key={index} style={style}>
         {run.text}
-      </Text>
+      </Span>
     ),
   )

@@ -5,7 +5,8 @@ import { Label, Num, Text } from './text'
 
 const styleOf = (words: string): TextStyle => StyleSheet.flatten(screen.getByText(words).props.style)
 
-test('a unit has the face of its figure, and lines grow no further than their letters', async () => {
+test('a unit has the face and line of its figure, and lines grow no further than their letters', async () => {
+  await setLocale('ja')
   jest.spyOn(PixelRatio, 'getFontScale').mockReturnValue(2)
   await render(
     <>
@@ -15,7 +16,8 @@ test('a unit has the face of its figure, and lines grow no further than their le
       <Label style={{ lineHeight: 20 }}>Available</Label>
     </>,
   )
-  expect(styleOf('USDT').fontFamily).toBeUndefined()
+  const unit = styleOf('USDT')
+  expect([unit.fontFamily, unit.lineHeight]).toEqual([undefined, undefined])
   const { fontFamily, lineHeight } = styleOf('Available')
   // A text without a name is measured in another font than it is drawn in.
   expect(fontFamily).toBeTruthy()

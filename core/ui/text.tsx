@@ -35,7 +35,7 @@ const growth = (tight: boolean, fixed: boolean) => (fixed ? 1 : tight ? 1.2 : 1.
  */
 const phoneFace: TextStyle = { fontFamily: 'System' }
 
-/** True inside another text, whose face goes on. */
+/** True inside another text, whose face and lines go on. */
 const InText = createContext(false)
 
 /** For figures: they need no higher lines in other scripts. */
@@ -50,7 +50,7 @@ function Digits({ tight = false, fixed = false, style, ...words }: WordsProps) {
 export function Text({ style, children, ...words }: WordsProps) {
   'use no memo' // The height of its lines and its capitals depend on the language, which React Compiler can't see.
   return (
-    <Digits {...words} style={evenLines(style)}>
+    <Digits {...words} style={use(InText) ? style : evenLines(style)}>
       {capitalsOf(style, children)}
     </Digits>
   )

@@ -4,6 +4,7 @@ import { Chip } from '#/core/inputs/Chip'
 import { Input } from '#/core/inputs/Input'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
+import { inCapitals } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled, Row } from '#/core/ui/layout'
@@ -123,7 +124,7 @@ function FilterForm(props: Omit<P2PFilterSheetProps, 'visible'>) {
 
 /** The choices of one filter below its name. */
 const FilterSection = ({ title, children }: { title: string; children: ReactNode }) => (
-  <Labelled label={<Span style={styles.title}>{title}</Span>} style={styles.section}>
+  <Labelled label={<Span style={styles.title}>{inCapitals(title)}</Span>} style={styles.section}>
     <Row style={styles.choices}>{children}</Row>
   </Labelled>
 )
@@ -131,7 +132,7 @@ const FilterSection = ({ title, children }: { title: string; children: ReactNode
 const styles = StyleSheet.create({
   form: { gap: spacing.xl, paddingTop: spacing.sm },
   section: { gap: spacing.sm },
-  title: { textTransform: 'uppercase', letterSpacing: 0.6 },
+  title: { letterSpacing: 0.6 },
   choices: { flexWrap: 'wrap', gap: spacing.sm },
   field: { width: '100%', gap: spacing.sm },
   buttons: { gap: spacing.md },
