@@ -11,13 +11,15 @@ import { marginRiskLevel, ratioOf, ratioText } from '#/features/margin/rules/ris
 import { useAccount, useSelectedPair } from '#/features/margin/selection'
 import { RiskBar } from './RiskBar'
 
-/** Equity, debt and risk of the account behind the selected pair. Figures that could not be read are "--". */
+/**
+ * Equity, debt and risk of the account behind the selected pair. Figures that are not known read "--": without their
+ * lines, the form below would move under the finger when they come.
+ */
 export function AccountStrip() {
   const { t } = useTranslation()
   const pair = useSelectedPair()
   const account = useAccount()
   const { data } = account
-  if (isFirstRead(account)) return <Loading />
   const ratio = data && ratioOf(data)
   const level = data && marginRiskLevel(ratio, pair)
   const profit = data?.unrealizedPnl
@@ -32,6 +34,7 @@ export function AccountStrip() {
         </View>
         <View style={styles.level}>
           {level && <Pill tone={level.tone} text={t(level.label)} style={styles.pill} />}
+          {isFirstRead(account) && <Loading pad={0} />}
           <Row>
             <Label>{t('markets.margin.marginLevel')}</Label>
             <InfoDot label={t('markets.margin.marginLevel')} onPress={() => showTermInfo('marginLevel', t)} />
