@@ -103,6 +103,25 @@ test('below another screen nothing of the account is polled, and what was typed 
   expect(screen.getByLabelText('Amount').props.value).toBe('0.001')
 })
 
+test('an order empties its own amount, but not the same one typed again for the next order', async () => {
+  await open()
+  const amount = () => screen.getByLabelText('Amount').props.value as string
+  const buy = async () => {
+    await press('Buy BTC')
+    await press('Buy')
+  }
+  await fill('Amount', '0.001')
+  exchange.tell('fault', { path: '/uc/margin/trade/order', held: true })
+  await buy()
+  await fill('Amount', '')
+  await fill('Amount', '0.001')
+  exchange.tell('let-go')
+  await findToast(/Limit order placed/)
+  expect(amount()).toBe('0.001')
+  await buy()
+  await waitFor(() => expect(amount()).toBe(''))
+})
+
 test('in isolated mode a repayment goes to the pair that is looked at', async () => {
   lendIsolated()
   await open()

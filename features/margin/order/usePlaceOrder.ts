@@ -54,16 +54,17 @@ export function usePlaceOrder(pair: MarginPair) {
     successText: (_answer, { draft }) =>
       t(draft.orderType === 'limit' ? 'margin.limitPlacedDesc' : 'margin.marketPlacedDesc'),
     // Not `clearForm`: the typed amount outlives the form, which the user may have left for another section.
-    onSuccess(_answer, { draft, pair: { symbol } }) {
-      const { typedFor, amount } = useMargin.getState()
-      if (typedFor === symbol && amount === draft.amount) changeMargin({ amount: '', percent: undefined })
+    onSuccess(_answer, { pair: { symbol } }) {
+      const { typedFor, isAmountSent } = useMargin.getState()
+      if (typedFor === symbol && isAmountSent) changeMargin({ amount: '', percent: undefined })
     },
   })
 
   function doPlaceOrder(order: Order) {
     // Until the account status has been read the order goes out: the exchange decides.
-    if (activated === false) notifyError(t('margin.activate.required'))
-    else run(order)
+    if (activated === false) return notifyError(t('margin.activate.required'))
+    changeMargin({ isAmountSent: true })
+    run(order)
   }
 
   function confirmPlaceOrder() {
