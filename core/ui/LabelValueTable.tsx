@@ -36,6 +36,6 @@ const styles = StyleSheet.create({
   },
   lineAbove: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
   label: { fontSize: 13, flexShrink: 1 },
-  // A long value such as an address breaks instead of pushing its name away.
-  value: { flexShrink: 1, minWidth: 0, maxWidth: '65%', textAlign: 'right' },
+  // A long value such as an address breaks instead of pushing its name away. A short one stays whole.
+  value: { flexShrink: 0, maxWidth: '65%', textAlign: 'right' },
 })
