@@ -14,6 +14,7 @@ test('a unit has the face and line of its figure, and lines grow no further than
         5 <Label>USDT</Label>
       </Num>
       <Label style={{ lineHeight: 20 }}>Available</Label>
+      <Label style={{ lineHeight: 37 }}>Welcome</Label>
     </>,
   )
   const unit = styleOf('USDT')
@@ -23,6 +24,8 @@ test('a unit has the face and line of its figure, and lines grow no further than
   expect(fontFamily).toBeTruthy()
   // React Native doubles it, while the letters grow by 30%.
   expect(lineHeight).toBe(13)
+  // Since Android 14 large letters hardly grow, nor do their lines.
+  expect(styleOf('Welcome').lineHeight).toBe(37)
 })
 
 test('capitals are those of the app, whatever the phone speaks', async () => {

@@ -26,9 +26,6 @@ interface WordsProps extends Omit<ComponentProps<typeof NativeText>, 'aria-live'
   fixed?: boolean
 }
 
-/** Letters grow with the phone's font size, up to where layouts would break. */
-const growth = (tight: boolean, fixed: boolean) => (fixed ? 1 : tight ? 1.2 : 1.3)
-
 /**
  * The phone's own font, by name (see app.config.ts). React Native measures a text without a name in another font than
  * the one that the phone's owner has chosen, and the last letters would be missing.
@@ -40,9 +37,17 @@ const InText = createContext(false)
 
 /** For figures: they need no higher lines in other scripts. */
 function Digits({ tight = false, fixed = false, style, ...words }: WordsProps) {
-  const { maxFontSizeMultiplier: most = growth(tight, fixed) } = words
-  const face = use(InText) ? undefined : phoneFace
-  const text = <Span {...words} maxFontSizeMultiplier={most} style={cappedLines([face, style], most)} />
+  // Letters grow with the phone's font size, up to where layouts would break.
+  const { maxFontSizeMultiplier: most = tight ? 1.2 : 1.3 } = words
+  const whole = [use(InText) ? undefined : phoneFace, style]
+  const text = (
+    <Span
+      {...words}
+      allowFontScaling={!fixed}
+      maxFontSizeMultiplier={most}
+      style={fixed ? whole : cappedLines(whole, most)}
+    />
+  )
   return typeof words.children === 'string' ? text : <InText value>{text}</InText>
 }
 
@@ -71,8 +76,10 @@ function evenLines(style: StyleProp<TextStyle>): StyleProp<TextStyle> {
 function cappedLines(style: StyleProp<TextStyle>, most: number | null): StyleProp<TextStyle> {
   const scale = PixelRatio.getFontScale()
   if (!most || scale <= most) return style
-  const { lineHeight } = StyleSheet.flatten(style) ?? {}
-  return lineHeight ? [style, { lineHeight: (lineHeight * most) / scale }] : style
+  const { lineHeight = 0 } = StyleSheet.flatten(style) ?? {}
+  // Since Android 14 large text grows less than small text: capped, its lines would be too low for their letters.
+  if (lineHeight === 0 || lineHeight >= 30) return style
+  return [style, { lineHeight: (lineHeight * most) / scale }]
 }
 
 const isPhoneTurkish = 'i'.toLocaleUpperCase() !== 'I'
