@@ -4,7 +4,7 @@ import type { Locator, Page } from 'playwright-core'
 const seen = (page: Page, found: Locator) =>
   found.and(page.locator(':not([inert] *)')).filter({ visible: true })
 
-/** Of several with one name the last: what opened last lies on top. */
+/** Takes the last of several with the same name: what opened last lies on top. */
 const named = (role: 'button' | 'link' | 'tab' | 'textbox') => (page: Page, name: string | RegExp) =>
   seen(page, page.getByRole(role, { name, exact: true })).last()
 export const button = named('button')

@@ -140,7 +140,7 @@ test('a withdrawal whose answer got lost is shown as perhaps done, and sent once
   assert.equal(sent(), 2)
   assert.equal(inSpot(exchange), before - 333)
 
-  // Nor does the same withdrawal go out again unasked when the phone has ended the app meanwhile.
+  // The same withdrawal is asked about also after the phone has ended the app.
   await page.reload()
   await chooseTron(page)
   assert.equal(await field(page, 'Address').inputValue(), '')

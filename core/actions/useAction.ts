@@ -283,7 +283,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
 
   /** Just after a success a second tap finds the form empty. That is no mistake to tell of. */
   const isEcho = () => isJustDone(keyOf(options.name)) && !hasTypedOn
-  /** Nor does a second tap take away what nobody has seen yet. */
+  /** An outcome that nobody can have read yet stays: a second tap must not take it away. */
   const isSeen = () => !isEcho() && !isSecondTap(keyOf(options.name))
   return {
     busy,

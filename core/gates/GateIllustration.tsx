@@ -40,7 +40,7 @@ export function GateIllustration({ variant }: { variant: GateVariant }) {
         <Rect x="54" y="60" width="33" height="5" rx="2.5" fill={colors.border} />
       </G>
       <Circle cx="102" cy="92" r="26" fill={colors.card} stroke={colors.green} strokeOpacity="0.35" />
-      {(accents[variant] ?? accents.secure)(`url(#${drawing}accent)`)}
+      <VariantAccent variant={variant} gradient={`url(#${drawing}accent)`} />
       <Circle cx="27" cy="36" r="7" fill={colors.green} fillOpacity="0.16" />
       <Circle cx="27" cy="36" r="3" fill={colors.green} />
       <Circle cx="139" cy="120" r="6" fill={colors.green} fillOpacity="0.16" />
@@ -82,6 +82,15 @@ const accents: Record<GateVariant, (gradient: string) => ReactNode> = {
     </>
   ),
   p2p: stroked('M91 86.5h22M108.5 82l4.5 4.5l-4.5 4.5M113 98h-22M95.5 93.5l-4.5 4.5l4.5 4.5'),
+}
+
+interface VariantAccentProps {
+  variant: GateVariant
+  gradient?: string
+}
+
+export function VariantAccent({ variant, gradient = colors.green }: VariantAccentProps) {
+  return (accents[variant] ?? accents.secure)(gradient)
 }
 
 function starPath(x: number, y: number, outer: number, inner: number): string {

@@ -27,8 +27,9 @@ const isPasted = (before: string, typed: string): boolean => /.\D|\D./.test(diff
 /**
  * What a field for amounts holds after something was typed or pasted into it. Amounts are written with a point, and
  * commas group thousands: "60,000" is sixty thousand. Where the phone's own decimal sign is a comma, so is the decimal
- * key of its keyboard, and its comma becomes a point; everywhere else one after a leading 0 does. No character is dropped while it may mean something: "1.234,5"
- * stays as it is, `readAmount` refuses it, and `amountReason` says why.
+ * key of its keyboard, and its comma becomes a point. On other phones only a comma at the start or after a leading 0
+ * does. No character is dropped while it may mean something: "1.234,5" stays as it is, `readAmount` refuses it, and
+ * `amountReason` says why.
  */
 function typedAmount(before: string, typed: string): string {
   if (NO_PLAIN_NUMBER.test(typed)) return typed

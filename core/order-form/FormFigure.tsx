@@ -9,7 +9,7 @@ export interface FormFigureProps {
   label: string
   value: string
   tone?: NumTone
-  /** Of the value. A small one makes the name as small. */
+  /** The font size of the value. The name is never larger. */
   size?: number
   valueStyle?: StyleProp<TextStyle>
   /** Explains the figure. With this, its name is underlined and can be pressed. */

@@ -14,7 +14,7 @@ export function StatusIcons({ onDark = false }: { onDark?: boolean }) {
     use(ScreenInFront) && (
       <>
         <StatusBar style={style} />
-        {/* Below the app, a phone with three buttons draws a strip in the contrasting color. */}
+        {/* Below the app, a phone with three buttons draws a strip in the contrasting colour. */}
         <NavigationBar style={style} />
       </>
     )

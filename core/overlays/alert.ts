@@ -4,9 +4,9 @@ import { AlertCard } from './AlertCard'
 import { openOverlay } from './Overlay'
 
 /**
- * A question or a piece of information over all screens, below the update card and the lock. The system's own dialog would not do: its window
- * lies above the lock screen, where anyone holding the phone could read and answer it. What asks before acting goes
- * through `useQuestion`.
+ * A question or a piece of information over all screens, below the update card and the lock. The system's own dialog
+ * would not do: its window lies above the lock screen, where anyone holding the phone could read and answer it. What
+ * asks before acting goes through `useQuestion`.
  */
 export function showAlert(title: string, message?: string, buttons?: readonly AlertButton[]): void {
   openAlert(title, message, buttons)

@@ -9,11 +9,11 @@ interface FoldOutProps {
   title: string
   /** Stands before the title. */
   icon?: ReactNode
-  /** Stand at the end of the line in place of an arrow. */
+  /** Shown at the end of the line in place of an arrow. */
   words?: { show: string; hide: string }
   /** For a list of questions in which only one stands open. Left out, each one keeps its own state. */
   open?: boolean
-  /** The title's color while it is open. */
+  /** The title's colour while it is open. */
   openColor?: string
   onToggle?: () => void
   children: ReactNode

@@ -13,7 +13,7 @@ export function useMotion(start: number): Animated.Value {
 /** Fast at first, then slower: for things that open or close at a touch. */
 export const easeOut = (time: number) => 1 - (1 - time) ** 3
 
-/** Of rows further down, which users may scroll to at once. */
+/** Rows further down would wait longer than this, though the user may have scrolled to them by then. */
 const LONGEST_DELAY_MS = 600
 
 /** For an `Animated.View` that fades in and rises to its place when it first shows, after `wait` milliseconds. */

@@ -6,7 +6,7 @@ import { Body, Title } from '#/core/ui/text'
 interface MessageProps {
   title: string
   text: string
-  /** Its buttons. */
+  /** Buttons, below the text. */
   children: ReactNode
 }
 

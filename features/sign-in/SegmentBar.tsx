@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { colors, radius } from '#/core/theme/theme'
 
-/** How good a password is, or how far somebody has come. Screen readers have the text beside it. */
+/** Shows how good a password is, or how far the user has come. Screen readers have the text beside it. */
 export function SegmentBar({ count, filled, color }: { count: number; filled: number; color: string }) {
   return (
     <View aria-hidden style={styles.bar}>

@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.border,
   },
-  // Pale, so that the muted name of the lowest level can be read on it.
+  // So pale that the muted name of the lowest level can be read on it.
   own: { backgroundColor: 'rgba(0, 214, 143, 0.07)' },
   name: { gap: spacing.sm },
   bold: { fontFamily: type.sansBold },

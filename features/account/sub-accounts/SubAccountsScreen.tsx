@@ -6,18 +6,21 @@ import { Screen } from '#/core/ui/Screen'
 import { MasterView } from './MasterView'
 import { SubSession } from './SubSession'
 
-export function SubAccountsScreen() {
+export const SubAccountsScreen = () => (
+  <SuspendedSectionGate>
+    <SubAccountsScreenInner />
+  </SuspendedSectionGate>
+)
+
+function SubAccountsScreenInner() {
   const { t } = useTranslation()
-  const actsAsSub = useActsAsSub()
   return (
-    <SuspendedSectionGate>
-      <SignedOutGate
-        variant="profile"
-        headerTitle={t('subaccount.title')}
-        title={t('subaccount.signInTitle')}
-      >
-        <Screen edges={['bottom']}>{actsAsSub ? <SubSession /> : <MasterView />}</Screen>
-      </SignedOutGate>
-    </SuspendedSectionGate>
+    <SignedOutGate variant="profile" headerTitle={t('subaccount.title')} title={t('subaccount.signInTitle')}>
+      <Screen edges={['bottom']}>
+        <SubInner />
+      </Screen>
+    </SignedOutGate>
   )
 }
+
+const SubInner = () => (useActsAsSub() ? <SubSession /> : <MasterView />)

@@ -16,7 +16,7 @@ export const subAccountsQuery = accountList({
   read: readSubAccount,
 })
 
-/** What the master can move to them, by coin in capitals. */
+/** What the master account can move to its sub-accounts, by coin in capitals. */
 export const masterCoinsQuery = queryOptions({
   ...walletQuery('spot'),
   select: (rows) => new Map(readBalances(rows).map(({ coin, available }) => [coin.toUpperCase(), available])),

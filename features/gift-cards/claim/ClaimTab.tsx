@@ -31,7 +31,7 @@ export function ClaimTab({ form }: { form: ClaimForm }) {
               aria-label={t('giftCards.claim.cardCode')}
               value={writeCardCode(form.code)}
               onChangeText={form.setCode}
-              // Other keyboards write a letter twice when the app makes a capital of it.
+              // A keyboard with suggestions would write a letter twice when the app changes it to a capital.
               keyboardType="visible-password"
               autoCapitalize="characters"
               autoCorrect={false}

@@ -29,7 +29,7 @@ interface OptionTicketProps {
   children: ReactNode
 }
 
-/** Not the sum itself: that may be one of the presets. */
+/** The value of the chip "Max". Its sum would not do, since that may be one of the presets. */
 const MAX = 'max'
 
 /** The form for an option: its duration, the stake, and the buttons "Up" and "Down". */

@@ -16,7 +16,7 @@ import { useEvidence } from './useEvidence'
 
 interface AppealResponseProps {
   appeal: AppealDetail
-  /** The order room words it in its own way, and takes no picture above 5 MB. */
+  /** For the order room, which has other words for the same and takes no picture above 5 MB. */
   inRoom?: boolean
 }
 

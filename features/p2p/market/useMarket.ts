@@ -38,7 +38,7 @@ export function useMarket() {
   const { t } = useTranslation()
   const asked = useLocalSearchParams<{ side?: string; coin?: string; fiat?: string }>()
   const opensAt = asked.side === 'sell' ? 'sell' : 'buy'
-  // Under a name of its own for each link, so that one to the other side isn't overruled by what was kept.
+  // The side of a link is part of the name: a link to "Sell" must not show "Buy" because that was kept from last time.
   const [side, setSide] = useSectionState<MarketSide>('p2p', `side ${asked.side}`, opensAt)
   const [coin, setCoin] = useChoice(asked.coin, LAST_COIN, 'USDT')
   const [fiat, setFiat] = useChoice(asked.fiat, LAST_FIAT, 'USD')

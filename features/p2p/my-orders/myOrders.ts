@@ -95,7 +95,10 @@ export const myOrdersQuery = (userId: string, orderStatus: 'running' | undefined
     meta: { money: true },
   })
 
-/** The running ones of all orders read so far; undefined if there are none: the exchange may know others. */
+/**
+ * For the tab of running orders, until its own answer comes: those among the orders that another tab has read. Undefined
+ * if there are none, since the exchange may know others.
+ */
 export function runningOf(orders: InfiniteData<MyOrderRow[], number> | undefined) {
   const running = orders?.pages.flat().filter(isRunning) ?? []
   return running.length > 0 ? { pages: [running], pageParams: [1] } : undefined

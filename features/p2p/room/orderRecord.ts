@@ -49,7 +49,7 @@ export interface P2POrder {
   }
 }
 
-/** Whether an id names somebody. Public ids are no numbers. */
+/** Whether an id names a user: 0 stands for nobody. Public ids aren't numbers, so it is compared as text. */
 const isSomebody = (id: unknown) => !['', '0'].includes(readText(id))
 export const readFigure = (value: unknown): Figure =>
   typeof value === 'number' || typeof value === 'string' ? value : undefined

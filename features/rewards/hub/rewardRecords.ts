@@ -12,7 +12,7 @@ export interface RewardTask {
   completed: boolean
   claimed: boolean
   claimedAt: string
-  /** Decides where the task leads if `taskKey` doesn't. It is never drawn. */
+  /** Decides where the task leads if `taskKey` doesn't. No icon is drawn from it. */
   icon: string
   taskKey: string
 }

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { availableOf, type CoinBalance } from '#/core/balances/wallets'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Input } from '#/core/inputs/Input'
 import { Selector } from '#/core/inputs/Selector'
@@ -108,7 +109,7 @@ function Convert() {
       <CoinPickerModal
         visible={picking === 'to'}
         title={t('wallet.convert.to')}
-        options={targets.map((coin) => ({ coin, amount: held?.get(coin) }))}
+        options={targets.map((coin) => ({ coin, amount: held && availableOf(held, coin) }))}
         selected={to}
         onSelect={form.chooseTo}
         onClose={close}
@@ -118,13 +119,13 @@ function Convert() {
 }
 
 /** The coins that the user holds, by name. The chosen coin is always there: first when none of it is held. */
-function heldCoins(held: ReturnType<typeof useConvert>['balances']['data'], from: string): CoinOption[] {
-  const options = [...(held ?? [])]
-    .filter(([, amount]) => amount.gt(0))
-    .map(([coin, amount]) => ({ coin, amount }))
+function heldCoins(held: CoinBalance[] = [], from: string): CoinOption[] {
+  const options = held
+    .filter(({ available }) => available.gt(0))
+    .map(({ coin, available }) => ({ coin, amount: available }))
     .sort((one, other) => one.coin.localeCompare(other.coin))
   const isListed = options.some(({ coin }) => coin === from)
-  return isListed ? options : [{ coin: from, amount: held?.get(from) }, ...options]
+  return isListed ? options : [{ coin: from, amount: undefined }, ...options]
 }
 
 function Available({ form }: { form: ReturnType<typeof useConvert> }) {

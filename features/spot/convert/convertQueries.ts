@@ -1,7 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { needList } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
-import { readBalances, walletQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
 import { pairConvertRows, QUOTE_EVERY_MS, readRate, readTargetCoins, type Conversion } from './convertRules'
 
@@ -9,12 +8,6 @@ export const targetCoinsQuery = queryOptions({
   queryKey: ['spot', 'convert-coin-list'],
   queryFn: async () => readTargetCoins(await apiGet('/market/data/quotations/home', { skipAuth: true })),
   staleTime: 300_000,
-})
-
-/** What is available in the spot wallet, by coin. */
-export const convertBalancesQuery = queryOptions({
-  ...walletQuery('spot'),
-  select: (rows) => new Map(readBalances(rows).map(({ coin, available }) => [coin, available] as const)),
 })
 
 export const rateQuery = (from: string, to: string) =>

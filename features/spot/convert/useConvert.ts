@@ -1,16 +1,16 @@
 import { useQuery } from '@tanstack/react-query'
-import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { outcomeUnknown, readFailure } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
+import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { maxAmount, plain } from '#/core/format/amount'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { useClock } from '#/core/ui/useClock'
-import { convertBalancesQuery, rateQuery, sendConversion } from './convertQueries'
+import { rateQuery, sendConversion } from './convertQueries'
 import { checkConversion, eightDecimals, isQuoteGood, secondsLeft, type Conversion } from './convertRules'
 
 export function useConvert() {
@@ -20,8 +20,8 @@ export function useConvert() {
   const now = useClock((time) => time)
   const { from, to } = coins
 
-  const balances = useAccountQuery(convertBalancesQuery)
-  const available = balances.data && (balances.data.get(from) ?? new Big(0))
+  const balances = useAccountQuery(spotBalancesQuery)
+  const available = balances.data && availableOf(balances.data, from)
   const reading = useQuery(rateQuery(from, to))
   const held = reading.data && { rate: reading.data, at: reading.dataUpdatedAt }
   const quote = isQuoteGood(held, now) ? held : undefined

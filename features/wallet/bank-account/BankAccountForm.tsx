@@ -48,7 +48,7 @@ export function BankAccountForm({ bank }: { bank: BankAccount }) {
           <Labelled key={field} label={t(`account.bankCards.${label}`)}>
             <Input
               autoCapitalize={kind.words ? 'words' : 'characters'}
-              // Other keyboards write a letter twice when the app makes a capital of it.
+              // A keyboard with suggestions would write a letter twice when the app changes it to a capital.
               keyboardType={kind.words ? 'default' : 'visible-password'}
               autoCorrect={false}
               spellCheck={false}

@@ -92,7 +92,7 @@ test('the unified history keeps the order of the exchange, whatever the rows com
       { key: 'd|1' },
       { key: 's', source: 'LEDGER', id: '5' },
       { key: '' },
-      // Its first place counts.
+      // Listed twice: the first place counts.
       { key: 'w|7' },
     ],
     ledger: [
