@@ -27,6 +27,8 @@ interface AmountFieldProps {
   placeholder?: string
   error?: string | null
   disabled?: boolean
+  /** An order with this sum is being sent: what is typed now is for the next one. */
+  isSent?: boolean
 }
 
 /** The field for a sum, price or size, read with `readAmount`. Tight order forms have the `Stepper` instead. */
@@ -43,6 +45,7 @@ export function AmountField(props: AmountFieldProps) {
         value={value}
         onChangeText={onChangeText}
         editable={!disabled}
+        isSent={props.isSent ?? false}
         aria-label={label}
         placeholder={props.placeholder ?? '0.00'}
         keyboardType="decimal-pad"

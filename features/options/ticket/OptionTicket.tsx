@@ -68,7 +68,13 @@ export function OptionTicket(props: OptionTicketProps) {
           onChange={(seconds) => ticket.chooseDuration(Number(seconds))}
         />
       )}
-      <AmountField label={amountLabel} unit="USDT" value={typed} onChangeText={ticket.type} />
+      <AmountField
+        label={amountLabel}
+        unit="USDT"
+        value={typed}
+        onChangeText={ticket.type}
+        isSent={ticket.sending !== undefined}
+      />
       <Chips
         options={[
           ...presets.map((sum) => ({ value: String(sum), label: String(sum) })),

@@ -104,7 +104,7 @@ const Price = ({ name, value, onChange }: PriceProps) => (
   <AmountField label={name} unit="USDT" value={value} onChangeText={onChange} />
 )
 
-function Notional({ ticket: { draft, change } }: { ticket: FuturesTicketForm }) {
+function Notional({ ticket: { draft, change, busy } }: { ticket: FuturesTicketForm }) {
   const { t } = useTranslation()
   const available = useAccountQuery(futuresWalletQuery).data
   const balance = available === undefined ? undefined : new Big(available)
@@ -118,6 +118,7 @@ function Notional({ ticket: { draft, change } }: { ticket: FuturesTicketForm }) 
         unit="USDT"
         value={draft.notional}
         onChangeText={(notional) => change({ notional })}
+        isSent={busy}
       />
       {balance?.gt(0) ? (
         <Chips
