@@ -18,8 +18,9 @@ import { inCapitals } from '#/core/texts/words'
 import { colors, font, onCard, radius, type } from '#/core/theme/theme'
 import { fades } from './fades'
 
-/** Without `aria-live`, which React Native's `Text` ignores: it has `accessibilityLiveRegion`. */
 interface WordsProps extends Omit<ComponentProps<typeof NativeText>, 'aria-live'> {
+  /** React Native's `Text` ignores it: it has `accessibilityLiveRegion`. */
+  'aria-live'?: never
   /** For rows of fixed height, which leave little room for larger letters. */
   tight?: boolean
   /** Doesn't scale at all: for a sign in a circle. */

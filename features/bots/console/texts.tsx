@@ -1,7 +1,9 @@
-import { StyleSheet, type TextProps } from 'react-native'
+import type { ComponentProps } from 'react'
+import { StyleSheet } from 'react-native'
 import { Text } from '#/core/ui/text'
 import { cc, ccFont, ccTab, LARGEST } from './palette'
 
+type TextProps = ComponentProps<typeof Text>
 interface ColoredProps extends TextProps {
   color?: string
 }
