@@ -41,4 +41,8 @@ export const readFailure = (error: unknown, fallback: string): string =>
 export const closedReason = (error: unknown): string | undefined =>
   error instanceof ApiError && [403, 503, SUSPENDED_CODE].includes(error.code) ? error.message : undefined
 
+/** For a page of one record: the exchange has said that there is none. A lost answer or maintenance says nothing of it. */
+export const isRefused = (error: unknown): boolean =>
+  error !== null && !outcomeUnknown(error) && !closedReason(error)
+
 export const adviceWhenUnknown = (t: TFunction): string => t('common.outcomeUnknown')

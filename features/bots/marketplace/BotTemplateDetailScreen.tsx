@@ -1,6 +1,6 @@
 import { router, useLocalSearchParams } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
-import { closedReason, outcomeUnknown } from '#/core/api/failure'
+import { isRefused } from '#/core/api/failure'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { Row } from '#/core/ui/layout'
@@ -23,8 +23,7 @@ export function BotTemplateDetailScreen() {
   const { id } = useLocalSearchParams()
   const signedIn = useSignedIn()
   const query = useTemplateDetail(signedIn ? String(id) : '')
-  const { data, error } = query
-  const isRefused = query.isError && !outcomeUnknown(error) && !closedReason(error)
+  const { data } = query
   const notFound = (
     <EmptyPanel
       tab={t('bots.console.notFound')}
@@ -41,7 +40,7 @@ export function BotTemplateDetailScreen() {
             title={t('bots.marketplace.loginTitle')}
             body={t('bots.marketplace.loginDesc')}
           />
-        ) : isRefused && !data ? (
+        ) : isRefused(query.error) && !data ? (
           notFound
         ) : (
           <QueryView

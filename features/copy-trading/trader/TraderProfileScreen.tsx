@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { ScrollView, StyleSheet, View } from 'react-native'
-import { closedReason, outcomeUnknown } from '#/core/api/failure'
+import { isRefused } from '#/core/api/failure'
 import { SuspendedSectionGate } from '#/core/gates/suspended'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -34,14 +34,13 @@ function TraderProfileScreenInner() {
   const { id } = useLocalSearchParams()
   const traderId = typeof id === 'string' ? id : ''
   const query = useQuery(traderQuery(traderId))
-  const { data: profile, error } = query
-  const isRefused = query.isError && !outcomeUnknown(error) && !closedReason(error)
+  const { data: profile } = query
   return (
     <Screen edges={[]}>
       <Stack.Screen options={{ title: profile?.nickname || t('copyTrading.profile.title') }} />
       {profile ? (
         <Trader traderId={traderId} profile={profile} />
-      ) : traderId !== '' && profile === undefined && !isRefused ? (
+      ) : traderId !== '' && profile === undefined && !isRefused(query.error) ? (
         <QueryView alone query={query} />
       ) : (
         <View style={styles.missing}>
