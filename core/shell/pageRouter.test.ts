@@ -62,12 +62,16 @@ test('however people walk, no page changes its place, none is there twice, and t
     const way = oneOf(ways)
     const params = { ...(name.includes('[id]') && { id: below(2) }), ...oneOf([{}, {}, { coin: 'BTC' }]) }
     const before = stack.keys()
+    const hadTabs = stack.addresses()[0] === '(tabs)'
     stack.go(way, name, params)
 
     const after = stack.keys()
     const addresses = stack.addresses()
     const stayed = before.filter((key) => after.includes(key))
-    const found = { stayed, addresses, tabs: addresses.lastIndexOf('(tabs)') > 0 }
+    const isCovered = addresses.lastIndexOf('(tabs)') > 0
+    // Only the welcome pages replace them.
+    const isLost = hadTabs && way !== 'REPLACE' && addresses[0] !== '(tabs)'
+    const found = { stayed, addresses, tabs: isCovered || isLost }
     expect({ step, way, name, params, ...found }).toEqual({
       ...{ step, way, name, params },
       stayed: after.slice(0, stayed.length),

@@ -46,7 +46,9 @@ export const pageRouter: ExtendRouter = (stack) => ({
 
     if (place >= 0 && leadsBack)
       return go(state, { type: 'POP_TO', payload: { ...action.payload, merge: true } })
-    if (place < 0 && !isTabs) return go(state)
+    // A page can't take the place of the tabs, to which the first of two quick touches may have led.
+    const isOverTabs = action.type === 'POP_TO' && state.routes[state.index]?.name === TABS
+    if (place < 0 && !isTabs) return go(state, isOverTabs ? { type: 'PUSH' } : {})
     // Opens anew. Tabs that weren't there, as after the welcome pages, take the place of all.
     const last = action.type === 'REPLACE' ? state.index : -1
     const routes = state.routes.filter((_, at) => !isTabs && at !== place && at !== last)
