@@ -319,11 +319,17 @@ export class Hand {
   /** Compares the Spot wallet in the app with the exchange's. */
   async checkBalance(person: Person): Promise<void> {
     await this.go('/wallet/transfer')
+    // On a busy machine the first answer takes its time. Until then there is no figure.
+    const figure = this.phone.page.getByText(/Available: \d/).filter({ visible: true })
+    await figure
+      .first()
+      .waitFor()
+      .catch(() => {})
     await wait(2500)
     const { available } = balanceOf(person, 'spot', 'USDT')
-    const shown = /Available: ([\d.]+)/.exec((await this.read()).join(' '))?.[1] ?? '0'
-    if (available.minus(shown).abs().gt('0.000001'))
-      await this.report('balance', `${shown} is shown, the exchange has ${available.toString()}`)
+    const shown = /Available: ([\d.]+)/.exec((await this.read()).join(' '))?.[1]
+    if (!shown || available.minus(shown).abs().gt('0.000001'))
+      await this.report('balance', `${shown ?? 'nothing'} is shown, the exchange has ${available.toString()}`)
   }
 
   async read(): Promise<string[]> {
