@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react-native'
-import { exchange, fill, openScreen, press, sentTo, takeTime } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, sentTo, takeTime } from '#/core/testing/openScreen'
 import { OptionsScreen } from './OptionsScreen'
 
 const SUBMIT = '/tx/v2/options/submit'
@@ -33,6 +33,20 @@ test('an equal order that ran before is not taken for the lost one', async () =>
   await waitFor(() => expect(screen.getByRole('button', { name: 'Down' })).toBeEnabled())
   expect(screen.getByText(/may have gone through/)).toBeOnTheScreen()
   expect(screen.getByLabelText('Trade amount')).toHaveProp('value', '25')
+})
+
+test('a stake typed while another is sent stays, also if both are the same', async () => {
+  await openScreen({ options: OptionsScreen })
+  await fill('Trade amount', '10')
+  exchange.tell('fault', { path: SUBMIT, held: true })
+  await press('Up')
+  await press('Confirm')
+  await waitFor(() => expect(sentTo(SUBMIT)).toHaveLength(1))
+  await fill('Trade amount', '1')
+  await fill('Trade amount', '10')
+  exchange.tell('let-go')
+  await findToast(/Up order placed/)
+  expect(screen.getByLabelText('Trade amount')).toHaveProp('value', '10')
 })
 
 test('a balance that can’t be read keeps nobody back: the exchange looks for itself', async () => {
