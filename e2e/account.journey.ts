@@ -15,7 +15,7 @@ const enter = async (page: Page, pin: string) => {
 }
 
 test('from the profile every setting is a tap away, and logging out leaves nothing behind', async () => {
-  const phone = await openPhone({ signedIn: true })
+  const phone = await openPhone({ signedIn: true, store: { 'norvanta.unconfirmed': '{}' } })
   const { page } = phone
   await page.getByRole('link', { name: 'Profile' }).tap()
   await button(page, /^UID: \d+/).tap()
@@ -39,7 +39,11 @@ test('from the profile every setting is a tap away, and logging out leaves nothi
   await button(page, 'Log Out').tap()
   await button(page, 'Log Out').tap()
   await page.getByText('Log In', { exact: true }).first().waitFor()
-  assert.equal(await page.evaluate(() => localStorage.getItem('norvanta.jwt')), null)
+  const left = await page.evaluate(() => Object.keys(localStorage))
+  assert.deepEqual(
+    left.filter((key) => ['norvanta.jwt', 'norvanta.unconfirmed'].includes(key)),
+    [],
+  )
   await page.goBack().catch(() => null)
   assert.equal(await page.getByText('de***@norvanta.example').count(), 0)
 })

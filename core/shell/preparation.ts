@@ -1,5 +1,7 @@
-// `moneyMoved` and `push` run at once, while other modules wait until they are needed. Without `moneyMoved`, a deposit
-// that arrives wouldn't update the balances.
+// `nextStart`, `moneyMoved` and `push` run at once, while other modules wait until they are needed. Without `nextStart`, a
+// log-out would leave on the phone whom the user has paid; without `moneyMoved`, a deposit that arrives wouldn't update the
+// balances.
+import '#/core/actions/nextStart'
 import '#/core/balances/moneyMoved'
 import { startCrashReporter } from '#/core/platform/crashReporter'
 import { loadFonts } from '#/core/platform/fonts'
