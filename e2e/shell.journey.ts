@@ -74,6 +74,8 @@ test('back after 20 seconds, the PIN is asked over everything, and nothing behin
   await enterPin(page, '4682')
   await locked.waitFor({ state: 'detached' })
 
+  // Until the app takes touches again: what holds them back just after the lock has gone would lie above the cover.
+  await page.getByText('Transfer', { exact: true }).first().tap({ trial: true })
   const left = await page.evaluate(async () => {
     const isCovered = async (state: string) => {
       Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import { SegmentBar } from '#/features/sign-in/SegmentBar'
 import { PASSWORD_RULES } from '#/features/sign-in/signInRules'
@@ -16,15 +17,15 @@ export function PasswordRules({ password }: { password: string }) {
       <View style={styles.rules}>
         {PASSWORD_RULES.map(({ key, label, holds }) => {
           const held = holds(password)
+          const style = { color: held ? colors.green : colors.textMuted }
           return (
-            // Screen readers hear the tick only where the colour says the same.
-            <Label
-              key={key}
-              aria-label={held ? undefined : t(label)}
-              style={held ? styles.held : styles.open}
-            >
-              ✓ {t(label)}
-            </Label>
+            <Row key={key}>
+              {/* Screen readers hear the tick only where the colour says the same. */}
+              <Label aria-hidden={!held} style={style}>
+                {'✓ '}
+              </Label>
+              <Label style={style}>{t(label)}</Label>
+            </Row>
           )
         })}
       </View>
@@ -34,6 +35,4 @@ export function PasswordRules({ password }: { password: string }) {
 
 const styles = StyleSheet.create({
   rules: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.lg, rowGap: spacing.xs },
-  held: { color: colors.green },
-  open: { color: colors.textMuted },
 })
