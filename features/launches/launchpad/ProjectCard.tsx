@@ -27,8 +27,16 @@ export function ProjectCard({ project, isSubscribed, form }: SubscribePanelProps
     <Card style={styles.card}>
       <View style={[styles.strip, { backgroundColor: strips[status] }]} />
       {!isOpen && <Banner address={project.bannerUrl} height={84} />}
-      {/* A press anywhere on the body counts. Screen readers find the button in it, and the links, each by itself. */}
-      <Pressable accessible={false} tabIndex={-1} onPress={toggle} style={fades(styles.body)}>
+      {/*
+        A press anywhere on the body opens the card. Only its summary also closes it: the second tap of a double tap lands
+        below that, and what has been typed would be lost. Screen readers find the button in it, and the links.
+      */}
+      <Pressable
+        accessible={false}
+        tabIndex={-1}
+        onPress={isOpen ? undefined : toggle}
+        style={isOpen ? styles.body : fades(styles.body)}
+      >
         <Pressable role="button" aria-expanded={isOpen} onPress={toggle} style={fades(styles.summary)}>
           <Head project={project} isSubscribed={isSubscribed} />
           {shortDescription !== '' && (
