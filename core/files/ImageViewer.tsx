@@ -35,7 +35,7 @@ export function ImageViewer({ file, onClose }: ImageViewerProps) {
           <ZoomableImage
             uri={file.uri}
             label={t('p2p.orderDetail.attachment')}
-            isFullyDrawable={file.isFullyDrawable}
+            keepsAllPixels={file.keepsAllPixels}
           />
           <CloseButton disc="picture" onPress={onClose} style={[styles.close, { top: top + spacing.md }]} />
           <Pressable

@@ -18,11 +18,11 @@ const STILL = 8
 interface ZoomableImageProps {
   uri: string
   label: string
-  isFullyDrawable?: boolean | undefined
+  keepsAllPixels?: boolean | undefined
 }
 
 /** Fills the screen. Two fingers zoom, one moves the zoomed picture, two quick taps zoom in and out. */
-export function ZoomableImage({ uri, label, isFullyDrawable = false }: ZoomableImageProps) {
+export function ZoomableImage({ uri, label, keepsAllPixels = false }: ZoomableImageProps) {
   const scale = useMotion(1)
   const x = useMotion(0)
   const y = useMotion(0)
@@ -81,7 +81,7 @@ export function ZoomableImage({ uri, label, isFullyDrawable = false }: ZoomableI
           alt={label}
           aria-label={label}
           resizeMode="contain"
-          resizeMethod={isFullyDrawable ? 'none' : 'auto'}
+          resizeMethod={keepsAllPixels ? 'none' : 'auto'}
           style={styles.frame}
         />
       </Animated.View>

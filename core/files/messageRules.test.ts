@@ -1,5 +1,5 @@
 import { attachLabel, attachmentName, cutMessage, isPictureAddress, resolveAttachment } from './messageRules'
-import { isFullyDrawable, MAX_ZOOM, pinched, tappedTwice, wholePicture, within } from './zoomRules'
+import { keepsAllPixels, MAX_ZOOM, pinched, tappedTwice, wholePicture, within } from './zoomRules'
 
 test('finds the attachments in a message, and opens only web addresses', () => {
   expect(cutMessage(' Look:\n[Attachment: /upload/a%20b.png?x=1 ]\n\n[Attachment:ftp://x/y] Bye ')).toEqual([
@@ -48,16 +48,19 @@ test('a picture zooms around the fingers and cannot leave its frame', () => {
 })
 
 test('screenshots are drawn with all their pixels, photos and what is too large for a phone are not', () => {
-  const signature = [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]
-  const picture = (width: number, height: number, start = signature) => {
-    const head = new DataView(new ArrayBuffer(30))
-    start.forEach((byte, at) => head.setUint8(at, byte))
-    head.setUint32(16, width)
-    head.setUint32(20, height)
-    return head.buffer
+  const short = (value: number) => [value >> 8, value & 255]
+  const png = (width: number, height: number) => {
+    const head = [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52]
+    return [...head, 0, 0, ...short(width), 0, 0, ...short(height)]
   }
-  expect(isFullyDrawable(picture(1080, 2400))).toBe(true)
-  expect(isFullyDrawable(picture(1080, 14_000))).toBe(false)
-  expect(isFullyDrawable(picture(1080, 2400, [0xff, 0xd8]))).toBe(false)
-  expect(isFullyDrawable(new ArrayBuffer(3))).toBe(false)
+  const frame = (width: number, height: number) => [0xff, 0xc2, 0, 17, 8, ...short(height), ...short(width)]
+  const preview = [0xff, 0xd8, ...frame(160, 120)]
+  const details = [0xff, 0xff, 0xff, 0xe1, ...short(preview.length + 2), ...preview]
+  const jpeg = (width: number, height: number) => [0xff, 0xd8, ...details, ...frame(width, height)]
+  const keeps = (bytes: number[]) => keepsAllPixels(new Uint8Array(bytes).buffer)
+
+  expect([png(1080, 2400), jpeg(1080, 2400)].map(keeps)).toEqual([true, true])
+  expect([png(1080, 14_000), jpeg(1080, 14_000), jpeg(4000, 3000)].map(keeps)).toEqual([false, false, false])
+  const broken = [[], png(9, 9).slice(0, -1), jpeg(9, 9).slice(0, -1), [0xff, 0xd8, ...Array(99).fill(0xff)]]
+  expect(broken.map(keeps)).toEqual([false, false, false, false])
 })

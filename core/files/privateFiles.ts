@@ -4,7 +4,7 @@ import { API_BASE } from '#/core/api/config'
 import { APP_HEADERS, REQUEST_TIMEOUT_MS, send, sessionHeader } from '#/core/api/send'
 import { getToken, onTokenChange } from '#/core/api/token'
 import { removeFromCache, saveToCache } from '#/core/platform/cacheFolder'
-import { isFullyDrawable } from './zoomRules'
+import { keepsAllPixels } from './zoomRules'
 
 /** Which record a private file belongs to, and which one of its files it is. */
 export interface PrivateFileRef {
@@ -25,7 +25,7 @@ export interface LoadedFile {
   /** A copy in this phone's cache, to be released when nothing shows it any more. */
   local: boolean
   /** A picture that the phone may draw without making it smaller first. */
-  isFullyDrawable?: boolean
+  keepsAllPixels?: boolean
 }
 
 export function privateFilePath(ref: PrivateFileRef): string | undefined {
@@ -106,7 +106,7 @@ async function download(path: string): Promise<LoadedFile | 'elsewhere' | undefi
   // Never the same name again: an app that was shown the last file could read the next one, too.
   const name = `${Date.now()}-${downloads++}.${extensions[type]}`
   const uri = await saveToCache(name, new Uint8Array(content), type)
-  const file = { uri, type, local: true, isFullyDrawable: isFullyDrawable(content) }
+  const file = { uri, type, local: true, keepsAllPixels: keepsAllPixels(content) }
   if (getToken() === token) return file
   // Signed out meanwhile: nothing of that account stays in the cache.
   releasePrivateFile(file)

@@ -8,19 +8,41 @@ export interface Point {
   y: number
 }
 
-const PNG = [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]
 /** Larger pictures than this some phones can't draw. */
 const MOST_PIXELS_A_SIDE = 4096
+/** Photos have more. They need no small print, but much memory. */
+const MOST_PIXELS = 9_000_000
 
 /**
- * Whether a phone can draw every pixel of the picture. Android halves those above 2048 pixels, and a screenshot's small
- * print could no longer be read. Photos stay halved: they need no small print, but much memory.
+ * Whether the picture is drawn with every pixel. Android halves those above 2048 pixels, and a screenshot's small print
+ * could no longer be read.
  */
-export function isFullyDrawable(picture: ArrayBuffer): boolean {
-  const head = new Uint8Array(picture, 0, Math.min(picture.byteLength, 24))
-  if (head.length < 24 || PNG.some((byte, at) => head[at] !== byte)) return false
-  const sizes = new DataView(picture)
-  return Math.max(sizes.getUint32(16), sizes.getUint32(20)) <= MOST_PIXELS_A_SIDE
+export function keepsAllPixels(picture: ArrayBuffer): boolean {
+  const [width, height] = readSize(new DataView(picture))
+  return Math.max(width, height) <= MOST_PIXELS_A_SIDE && width * height <= MOST_PIXELS
+}
+
+/** A PNG's signature and the start of its first chunk, which tells the size. */
+const PNG = [0x89504e47, 0x0d0a1a0a, 13, 0x49484452]
+const JPEG = 0xffd8
+/** The size stands nearer to the start. Searching ten megabytes for it would only keep the phone busy. */
+const LONGEST_HEAD = 200_000
+
+function readSize(picture: DataView): [width: number, height: number] {
+  const end = Math.min(picture.byteLength, LONGEST_HEAD)
+  if (end >= 24 && PNG.every((word, at) => picture.getUint32(at * 4) === word))
+    return [picture.getUint32(16), picture.getUint32(20)]
+
+  // In a JPEG, segments with their lengths come first. One may hold a small preview, with a size of its own.
+  let at = end >= 24 && picture.getUint16(0) === JPEG ? 2 : end
+  while (at + 9 <= end) {
+    const marker = picture.getUint16(at)
+    if (marker >= 0xffc0 && marker <= 0xffc2) return [picture.getUint16(at + 7), picture.getUint16(at + 5)]
+    if (marker === 0xffff) at++
+    else if (marker === 0xffc4 || marker > 0xffda) at += 2 + picture.getUint16(at + 2)
+    else break
+  }
+  return [Infinity, Infinity]
 }
 
 export const wholePicture: Zoom = { scale: 1, x: 0, y: 0 }
