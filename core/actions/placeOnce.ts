@@ -1,5 +1,5 @@
 import { holdSession } from '#/core/api/client'
-import { outcomeUnknown } from '#/core/api/failure'
+import { mayHaveBeenDone } from '#/core/api/failure'
 import { REQUEST_TIMEOUT_MS } from '#/core/api/send'
 import {
   allUnconfirmed,
@@ -106,7 +106,7 @@ export async function placeOnce<Found extends Row, Answer>(
     forgetRequest(press, sent)
     return answer
   } catch (failure) {
-    if (!outcomeUnknown(failure)) {
+    if (!mayHaveBeenDone(failure)) {
       // Nothing was done, and an earlier try was not found a moment ago.
       forgetRequest(press, sent)
       throw failure

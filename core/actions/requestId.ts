@@ -1,6 +1,6 @@
 import { matchQuery, type QueryKey } from '@tanstack/react-query'
 import { holdSession } from '#/core/api/client'
-import { outcomeUnknown } from '#/core/api/failure'
+import { mayHaveBeenDone } from '#/core/api/failure'
 import { queryClient, readNow, type Readable } from '#/core/api/queryClient'
 import { randomId } from '#/core/platform/random'
 import {
@@ -74,7 +74,7 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
     forgetRequest(press, content)
     return answer
   } catch (failure) {
-    const isUnknown = outcomeUnknown(failure)
+    const isUnknown = mayHaveBeenDone(failure)
     if (isUnknown && proves && before !== undefined) {
       const now = await read()
       if (now !== undefined && proves(now, before)) {

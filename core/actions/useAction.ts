@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useLayoutEffect, useRef, useState } from 'react'
 import { ApiError, holdSession } from '#/core/api/client'
-import { actionFailure, adviceWhenUnknown, outcomeUnknown } from '#/core/api/failure'
+import { actionFailure, adviceWhenUnknown, mayHaveBeenDone } from '#/core/api/failure'
 import { REQUEST_TIMEOUT_MS } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
 import { showAlert } from '#/core/overlays/alert'
@@ -210,7 +210,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     // If the form has changed, `AskFirst` goes on below as a lost answer.
     if (failure instanceof AskFirst && press.form.isHere()) return askFirst(press)
     // What does no harm twice, and shows in no list, is simply told like a refusal.
-    const isLost = outcomeUnknown(failure) && !(press.isSafeToRepeat && !press.options.refresh)
+    const isLost = mayHaveBeenDone(failure) && !(press.isSafeToRepeat && !press.options.refresh)
     const read = readAgain(press)
     rememberFailure(press, failure, isLost)
     tellFailure(press, failure, isLost)
@@ -348,7 +348,7 @@ async function sendAndLookUp<Input, Answer>(press: ActionPress<Input, Answer>): 
   }
   return send(input, press).catch(async (failure: unknown) => {
     // A repeat may be refused just because the first was done.
-    if (!press.isRepeat && !outcomeUnknown(failure)) throw failure
+    if (!press.isRepeat && !mayHaveBeenDone(failure)) throw failure
     const found = (await look(press.isRepeat ? REQUEST_TIMEOUT_MS : undefined))?.found
     if (isFound(found)) return found
     throw failure

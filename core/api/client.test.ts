@@ -1,7 +1,7 @@
 import { startExchange } from '#/exchange/testing'
 import { createAuthExpiryCoordinator, handleAuthExpiry } from './authExpiry'
 import { apiFetch, apiGet, apiPost, apiPostJson } from './client'
-import { outcomeUnknown } from './failure'
+import { mayHaveBeenDone, noAnswerCame } from './failure'
 import { isSuspendedRefusal, readSuspension } from './suspension'
 import { onTokenChange, setToken } from './token'
 
@@ -74,10 +74,10 @@ test.each([
   const failure = { code: -1, message: 'Network request failed' }
   const order = apiPost('/tx/spot/add').catch((error: unknown) => error)
   expect(await order).toMatchObject(failure)
-  expect(outcomeUnknown(await order)).toBe(mayBeMade)
-  // A read without an answer is tried again later, whatever the reason.
+  expect(mayHaveBeenDone(await order)).toBe(mayBeMade)
+  // A read without an answer is tried again later, whatever the reason. Many lists are read by POST.
   const read = apiGet('/uc/user-info', { retries: 0 }).catch((error: unknown) => error)
-  expect(outcomeUnknown(await read)).toBe(true)
+  expect([await order, await read].map(noAnswerCame)).toEqual([true, true])
 })
 
 test('an answer that begins and never ends is given up, too', async () => {

@@ -33,7 +33,7 @@ export class ApiError extends Error {
   }
 }
 
-/** For a change that never left the phone: the exchange can't have made it. */
+/** For a request that never left the phone: the exchange can't have done what it asks. */
 export class NeverSent extends ApiError {
   constructor(message: string) {
     super(message, -1)
@@ -86,8 +86,7 @@ export async function apiFetch(path: string, options: RequestOptions = {}): Prom
     } catch (failure) {
       if (failure instanceof ApiError) throw failure
       const reason = failure instanceof RequestFailure ? failure.message : 'Network request failed'
-      if (!repeatable && hasNeverLeft(failure)) throw new NeverSent(reason)
-      if (attempt >= lastTry) throw new ApiError(reason, -1)
+      if (attempt >= lastTry) throw hasNeverLeft(failure) ? new NeverSent(reason) : new ApiError(reason, -1)
     }
     await new Promise((wake) => setTimeout(wake, RETRY_WAITS_MS[attempt] ?? 3000))
   }

@@ -2,30 +2,29 @@ import type { TFunction } from '#/core/texts/i18n'
 import { ApiError, NeverSent } from './client'
 import { SUSPENDED_CODE } from './suspension'
 
-/**
- * No answer came back, or one that can't be read or is not the exchange's own, such as a gateway's error page. The
- * exchange may have acted all the same.
- */
-export const outcomeUnknown = (error: unknown): boolean =>
+/** For a read: no answer came, or one that can't be read or is not the exchange's own, such as a gateway's error page. */
+export const noAnswerCame = (error: unknown): boolean =>
   error instanceof TypeError ||
-  (error instanceof ApiError &&
-    !(error instanceof NeverSent) &&
-    ((error.code as number | undefined) ?? -1) === -1)
+  (error instanceof ApiError && ((error.code as number | undefined) ?? -1) === -1)
 
-/** No answer came, or the last code was sent a moment ago: a code may be on its way, and needs its field. */
+/** For a change: no answer came, and the exchange may have made it all the same. */
+export const mayHaveBeenDone = (error: unknown): boolean =>
+  noAnswerCame(error) && !(error instanceof NeverSent)
+
+/** The answer was lost, or the last code was sent a moment ago: a code may be on its way, and needs its field. */
 export const codeMayCome = (error: unknown): boolean =>
-  outcomeUnknown(error) || (error instanceof ApiError && error.code === 429)
+  mayHaveBeenDone(error) || (error instanceof ApiError && error.code === 429)
 
 /** For a step before the request itself, such as uploading its file: if that gets no answer, nothing was done. */
 export const beforeIt = <Answer>(step: Promise<Answer>): Promise<Answer> =>
   step.catch((failure: unknown) => {
-    throw outcomeUnknown(failure) ? new Error((failure as Error).message) : failure
+    throw noAnswerCame(failure) ? new Error((failure as Error).message) : failure
   })
 
 /** What to tell a person whose order, transfer or withdrawal was not confirmed. */
 export function actionFailure(error: unknown, fallback: string, t: TFunction): string {
   const message = (error instanceof Error && error.message) || fallback
-  if (!outcomeUnknown(error)) return message
+  if (!mayHaveBeenDone(error)) return message
   return advised(message, adviceWhenUnknown(t))
 }
 
@@ -43,6 +42,6 @@ export const closedReason = (error: unknown): string | undefined =>
 
 /** For a page of one record: the exchange has said that there is none. A lost answer or maintenance says nothing of it. */
 export const isRefused = (error: unknown): boolean =>
-  error !== null && !outcomeUnknown(error) && !closedReason(error)
+  error !== null && !noAnswerCame(error) && !closedReason(error)
 
 export const adviceWhenUnknown = (t: TFunction): string => t('common.outcomeUnknown')

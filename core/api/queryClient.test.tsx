@@ -4,7 +4,7 @@ import { readList } from '#/core/answers/readAnswer'
 import { useSession, useSignedIn } from '#/core/session/session'
 import { exchange, openScreen } from '#/core/testing/openScreen'
 import { Text } from '#/core/ui/text'
-import { apiGet, ApiError } from './client'
+import { apiGet, ApiError, NeverSent } from './client'
 import { queryClient, readNow } from './queryClient'
 
 const coins = '/uc/deposit/coins'
@@ -36,14 +36,16 @@ test('a list for everybody arrives also when the session ends while it loads', a
   expect(exchange.requests.filter(({ url }) => url === wallets)).toHaveLength(1)
 })
 
-test('what got no answer is read again while a screen shows it, a refusal is not', async () => {
+test('what got no answer, or fell into maintenance, is read again while a screen shows it, a refusal is not', async () => {
   jest.useFakeTimers()
   for (const [failure, reads] of [
     [new ApiError('Network request failed', -1), 3],
+    [new NeverSent('No signal'), 3],
+    [new ApiError('Back at 14:00 UTC', 503), 3],
     [new ApiError('Not for you', 403), 1],
   ] as const) {
     const queryFn = jest.fn().mockRejectedValue(failure)
-    const leave = new QueryObserver(queryClient, { queryKey: [failure.code], queryFn }).subscribe(() => {})
+    const leave = new QueryObserver(queryClient, { queryKey: [failure.message], queryFn }).subscribe(() => {})
     await jest.advanceTimersByTimeAsync(70_000)
     expect(queryFn).toHaveBeenCalledTimes(reads)
     leave()

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react'
 import { placeOnce } from '#/core/actions/placeOnce'
 import { useAction } from '#/core/actions/useAction'
 import { useTask } from '#/core/actions/useTask'
-import { outcomeUnknown } from '#/core/api/failure'
+import { mayHaveBeenDone } from '#/core/api/failure'
 import { isLike, type Draft, type Message } from './messages'
 
 interface ComposerOptions<File> {
@@ -97,7 +97,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
           try {
             return await send(draft).finally(() => (conversation.current = undefined))
           } catch (failure) {
-            setLost(before && outcomeUnknown(failure) ? { draft, before } : undefined)
+            setLost(before && mayHaveBeenDone(failure) ? { draft, before } : undefined)
             if (emptiesAtOnce)
               setField((now) => ({
                 typed: [draft.text, now.typed].filter(Boolean).join(' '),

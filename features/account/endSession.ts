@@ -1,5 +1,5 @@
 import { ApiError } from '#/core/api/client'
-import { outcomeUnknown } from '#/core/api/failure'
+import { mayHaveBeenDone } from '#/core/api/failure'
 import { getToken } from '#/core/api/token'
 import { registerForPush, unregisterPush } from '#/core/session/push'
 import { useSession } from '#/core/session/session'
@@ -18,7 +18,7 @@ export async function endSessionWith(change: () => Promise<unknown>, t: TFunctio
     await change()
   } catch (failure) {
     // The session may also have been ended for another reason, with nothing changed.
-    if (outcomeUnknown(failure) && (await hasEnded()))
+    if (mayHaveBeenDone(failure) && (await hasEnded()))
       throw new ApiError(t('account.security.signedOutUnsure'), SESSION_OVER)
     void registerForPush()
     throw failure

@@ -1,7 +1,7 @@
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { ApiError } from '#/core/api/client'
-import { advised, outcomeUnknown } from '#/core/api/failure'
+import { advised, mayHaveBeenDone } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
@@ -98,7 +98,7 @@ export function useCloseAll({ quiet }: Required<Quiet>) {
         closed: results.length - failures.length,
         failed: failures.length,
       })
-      if (failures.some(({ reason }) => outcomeUnknown(reason))) throw new ApiError(count, -1)
+      if (failures.some(({ reason }) => mayHaveBeenDone(reason))) throw new ApiError(count, -1)
       throw new Error(advised((failures[0]!.reason as Error).message, count))
     },
     refresh: moneyMoved,

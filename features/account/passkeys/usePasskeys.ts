@@ -2,7 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { outcomeUnknown } from '#/core/api/failure'
+import { mayHaveBeenDone } from '#/core/api/failure'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { isUnread } from '#/core/ui/QueryView'
@@ -39,7 +39,7 @@ export function usePasskeys() {
     onFailure(failure): string | undefined {
       // The user only closed the prompt: an earlier message stays.
       if (isPasskeyCancellation(failure)) return problem
-      if (outcomeUnknown(failure)) return undefined
+      if (mayHaveBeenDone(failure)) return undefined
       return passkeyErrorMessage(failure, t, t('account.passkeys.addFailed'))
     },
   })
@@ -51,7 +51,7 @@ export function usePasskeys() {
     refresh: (cache) => cache.invalidateQueries(passkeysQuery),
     busyUntilRefreshed: true,
     failureText: t('account.passkeys.removeFailed'),
-    onFailure: (failure) => (outcomeUnknown(failure) ? undefined : t('account.passkeys.removeFailed')),
+    onFailure: (failure) => (mayHaveBeenDone(failure) ? undefined : t('account.passkeys.removeFailed')),
   })
   const problem: string = add.problem || remove.problem
 

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { actionFailure, mayHaveBeenDone, noAnswerCame } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -18,7 +18,7 @@ export function Approval({ sessionId, leave }: { sessionId: string; leave: () =>
   const { t } = useTranslation()
   const request = useQuery(webLoginQuery(sessionId))
   // For an expired code, the exchange's own message is shown.
-  const refusal = request.error && !outcomeUnknown(request.error) ? request.error.message : ''
+  const refusal = request.error && !noAnswerCame(request.error) ? request.error.message : ''
   const approve = useAction({
     name: 'approve-web-login',
     about: sessionId,
@@ -33,7 +33,7 @@ export function Approval({ sessionId, leave }: { sessionId: string; leave: () =>
       ]),
     onFailure(failure) {
       showAlert(
-        t(outcomeUnknown(failure) ? 'scan.approveTitle' : 'common.error'),
+        t(mayHaveBeenDone(failure) ? 'scan.approveTitle' : 'common.error'),
         actionFailure(failure, t('scan.confirmFailed'), t),
         [{ text: t('common.ok'), onPress: leave }],
       )

@@ -4,7 +4,7 @@ import { useAction } from '#/core/actions/useAction'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
-import { outcomeUnknown } from '#/core/api/failure'
+import { mayHaveBeenDone } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'
 import { copyText } from '#/core/platform/clipboard'
 import { useTranslation } from '#/core/texts/i18n'
@@ -125,7 +125,7 @@ function useWebhook(botId: string) {
     send: (_replaced: string) =>
       apiPost('/tx/bot/signal/rotate-secret', { botId }).catch((failure: unknown) => {
         // The exchange may have replaced the secret, and would refuse signals that are signed with the old one.
-        if (outcomeUnknown(failure)) setSecret('')
+        if (mayHaveBeenDone(failure)) setSecret('')
         throw failure
       }),
     failureText: t('bots.signal.failed'),

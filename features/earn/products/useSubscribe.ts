@@ -2,7 +2,7 @@ import type Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { outcomeUnknown } from '#/core/api/failure'
+import { mayHaveBeenDone } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
@@ -57,7 +57,7 @@ export function useSubscribe(list: string, products: readonly EarnProduct[]) {
       )
     },
     failureTitle: ({ amount }) => (amount ? undefined : failureText),
-    onFailure: (failure) => (outcomeUnknown(failure) ? t('earn.noAnswer') : undefined),
+    onFailure: (failure) => (mayHaveBeenDone(failure) ? t('earn.noAnswer') : undefined),
   })
 
   const successTitle = ({ product, amount }: Subscription) => {

@@ -4,7 +4,7 @@ import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { actionFailure, adviceWhenUnknown, outcomeUnknown } from '#/core/api/failure'
+import { actionFailure, adviceWhenUnknown, mayHaveBeenDone } from '#/core/api/failure'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -91,7 +91,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
     onFailure: (failure, _order, isHere) => {
       if (!isHere) return undefined
       // The form is as narrow as a toast: after a lost answer it says what to do, not what the network said.
-      const words = outcomeUnknown(failure)
+      const words = mayHaveBeenDone(failure)
         ? adviceWhenUnknown(t)
         : actionFailure(failure, t('markets.futures.openFailed'), t)
       notifyError(words)

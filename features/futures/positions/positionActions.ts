@@ -3,7 +3,7 @@ import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { apiFetch, apiPost, dataOf } from '#/core/api/client'
-import { outcomeUnknown } from '#/core/api/failure'
+import { mayHaveBeenDone } from '#/core/api/failure'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
@@ -71,7 +71,7 @@ export function useCloseAll(noneStays: boolean, onClosed: () => void) {
       const results = await Promise.allSettled(positions.map((position) => doClose(position, 'all')))
       const failures = results.filter((result) => result.status === 'rejected')
       // One refusal must not hide that another position may have been closed.
-      const failure = failures.find(({ reason }) => outcomeUnknown(reason)) ?? failures[0]
+      const failure = failures.find(({ reason }) => mayHaveBeenDone(reason)) ?? failures[0]
       if (!failure) return results.some((result) => result.status === 'fulfilled' && result.value)
       throw failure.reason
     },

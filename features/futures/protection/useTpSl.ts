@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { outcomeUnknown } from '#/core/api/failure'
+import { mayHaveBeenDone } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
@@ -70,7 +70,7 @@ async function doSaveTpSl(position: FuturesPosition, changes: Partial<Levels>, t
     result.status === 'rejected' ? [result.reason as unknown] : [],
   )
   // A lost answer is told before any refusal: the user must know that a stop may be set or not.
-  const lost = failures.find(outcomeUnknown)
+  const lost = failures.find(mayHaveBeenDone)
   if (lost) throw lost
   if (failures.length === 0) return
   const reason = failures.at(-1)

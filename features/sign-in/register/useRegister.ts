@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useTask } from '#/core/actions/useTask'
 import { apiFetch, apiGet, ApiError, isSuccess, refusalOf } from '#/core/api/client'
-import { advised, codeMayCome, outcomeUnknown } from '#/core/api/failure'
+import { advised, codeMayCome, mayHaveBeenDone } from '#/core/api/failure'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
 import { PASSWORD_RULES, readToken } from '#/features/sign-in/signInRules'
@@ -88,7 +88,7 @@ export function useRegister() {
 
   function fail(failure: Error): undefined {
     const message = failure.message || t('auth.l3Upload.errors.networkError')
-    const lost = outcomeUnknown(failure)
+    const lost = mayHaveBeenDone(failure)
     setHasAccount(lost)
     setError(lost ? advised(message, t('auth.register.mayExist')) : message)
   }

@@ -3,7 +3,7 @@ import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useStepBack } from '#/core/actions/useStepBack'
 import { useTask } from '#/core/actions/useTask'
 import { apiPost } from '#/core/api/client'
-import { advised, codeMayCome, outcomeUnknown } from '#/core/api/failure'
+import { advised, codeMayCome, mayHaveBeenDone } from '#/core/api/failure'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
 import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { isNewPasswordReady, newPasswordProblem } from '#/features/sign-in/signInRules'
@@ -38,7 +38,7 @@ export function usePasswordReset() {
       } catch (failure) {
         const message = (failure as Error).message || t(`auth.forgotPassword.errors.${fallback}`)
         if (name === 'send-code' && codeMayCome(failure)) setStep('code')
-        const isUnsure = name === 'reset' && (outcomeUnknown(failure) || unsureOf === email)
+        const isUnsure = name === 'reset' && (mayHaveBeenDone(failure) || unsureOf === email)
         if (isUnsure) setUnsureOf(email)
         setError(isUnsure ? advised(message, t('auth.forgotPassword.mayBeChanged')) : message)
       }

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { outcomeUnknown, readFailure } from '#/core/api/failure'
+import { noAnswerCame, readFailure } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { maxAmount, plain } from '#/core/format/amount'
@@ -91,7 +91,7 @@ export function useConvert() {
     // Shown from the first failure on: the query tries again several times, and nobody should wait for the last.
     quoteFailure:
       reading.failureReason &&
-      (outcomeUnknown(reading.failureReason)
+      (noAnswerCame(reading.failureReason)
         ? t('wallet.convert.errNetwork')
         : readFailure(reading.failureReason, t('wallet.convert.errNetwork'))),
     refreshQuote: () => void reading.refetch(),

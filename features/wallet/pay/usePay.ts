@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useStepBack } from '#/core/actions/useStepBack'
 import { ApiError } from '#/core/api/client'
-import { outcomeUnknown } from '#/core/api/failure'
+import { noAnswerCame } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { inLatin } from '#/core/format/text'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -106,7 +106,7 @@ export function usePay() {
   useStepBack(unsent && (() => pay.busy || goBack()))
 
   function reasonOf(error: Error | null) {
-    return error instanceof ApiError && !outcomeUnknown(error) ? error.message : t('pay.resolveFailed')
+    return error instanceof ApiError && !noAnswerCame(error) ? error.message : t('pay.resolveFailed')
   }
 
   return {
