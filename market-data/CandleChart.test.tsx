@@ -117,6 +117,18 @@ test('a candle that has ended is read again, and a failure of that takes nothing
   await pass(6000)
   expect(asked()).toBe(2)
   expect(screen.getByLabelText('BTC/USDT price chart')).toBeOnTheScreen()
+
+  // Without a signal the phone may go on saying that it is online.
+  exchange.tell('fault', { path: HISTORY, lose: 'request', times: 2 })
+  exchange.tell('fault', { path: KLINES, lose: 'request', times: 2 })
+  await fireEvent.press(screen.getByRole('tab', { name: '4h' }))
+  for (const _read of ['first', 'second']) {
+    await pass(1000)
+    expect(screen.getByLabelText('BINANCE:BTCUSDT price chart')).toBeOnTheScreen()
+    await pass(10_000)
+  }
+  expect(screen.getByLabelText('BTC/USDT price chart')).toBeOnTheScreen()
+  expect(screen.getByRole('tab', { name: '4h' })).toBeSelected()
 })
 
 test('a phone that cannot run the library gets the other chart', async () => {

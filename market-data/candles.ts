@@ -108,13 +108,9 @@ export const candlesQuery = (pair: string, interval: ChartInterval) =>
       if (!history) throw new Error('No candles')
       return { ...history, own: own !== undefined }
     },
-    // What is on screen stays up to date; what failed waits for "Retry", or until the phone is online again.
-    refetchInterval({ state: { data, dataUpdatedAt } }) {
-      if (!data) return false
-      // No live price moves the public candles, so they are read more often. Each read tries our own first.
-      return data.own ? untilFinal(interval.seconds, dataUpdatedAt) : RETRY_MS
-    },
-    refetchOnWindowFocus: ({ state }) => state.data !== undefined,
+    // No live price moves the public candles, so they are read more often. Each read tries our own first.
+    refetchInterval: ({ state: { data, dataUpdatedAt } }) =>
+      data?.own ? untilFinal(interval.seconds, dataUpdatedAt) : RETRY_MS,
   })
 
 /** How long after its end a candle's figures are final, plus a random part, so that not all phones ask at once. */

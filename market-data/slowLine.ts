@@ -21,6 +21,4 @@ export function pollsInsteadFor(now: number): number {
 }
 
 // After an interruption the line may be a better one.
-onlineManager.subscribe((online) => {
-  if (online) noticedAt = -Infinity
-})
+onlineManager.subscribe(() => void (noticedAt = -Infinity))

@@ -1,6 +1,8 @@
 import { onlineManager } from '@tanstack/react-query'
+import { addNetworkStateListener } from 'expo-network'
 import { AppState, type AppStateStatus } from 'react-native'
 import { setToken } from '#/core/api/token'
+import { onNetworkChange } from '#/core/platform/network'
 import { messageToChannel, WsManager } from './wsManager'
 
 /** A socket that does what the test says. */
@@ -145,6 +147,18 @@ test('a line too slow for the socket is left alone for five minutes, and a new l
     line().begin()
     expect(manager.connected).toBe(true)
   }
+
+  // Wi-Fi takes over from mobile data without an interruption.
+  onlineManager.setEventListener(onNetworkChange)
+  const tellKind = (type: string) =>
+    jest.mocked(addNetworkStateListener).mock.lastCall![0]({ type: type as never, isInternetReachable: true })
+  tellKind('CELLULAR')
+  endWhileSilentFor(1000)
+  const before = line()
+  tellKind('CELLULAR')
+  expect(line()).toBe(before)
+  tellKind('WIFI')
+  expect(line()).not.toBe(before)
 })
 
 test('a message reaches everybody on its channel, whatever one of them does with it', () => {
