@@ -56,6 +56,11 @@ test.each([
   ['twelvelongab:TYs4qPx9?x=1', 'twelvelongab:TYs4qPx9'],
   [':TYs4qPx9', ':TYs4qPx9'],
   ['ethereum:0x3C7a1E9b@1?value=5e17', '0x3C7a1E9b'],
+  ['BITCOIN:BC1Q4C8M2X7K?AMOUNT=1', 'bc1q4c8m2x7k'],
+  ['LTC1Q4C8M2X7K', 'ltc1q4c8m2x7k'],
+  // Whether capitals matter depends on the coin, and both at once are a mistake in Bitcoin.
+  ['BC1Q4c8M2x7k', 'BC1Q4c8M2x7k'],
+  ['STELLAR:GBC1Q4C8M2X7K', 'GBC1Q4C8M2X7K'],
   // A token's link names the token first. Coins sent there are lost.
   ['ethereum:0xdAC17F95/transfer?address=0x3C7a1E9b&uint256=1', '0x3C7a1E9b'],
 ])('the address in the scanned text "%s"', (scanned, address) => {
@@ -89,15 +94,32 @@ test('names and addresses', () => {
 test('dates keep their order on an Egyptian phone, and follow it to another time zone', () => {
   const { DateTimeFormat } = Intl
   let timeZone = 'Africa/Cairo'
+  let offset = -180
   jest
     .spyOn(Intl, 'DateTimeFormat')
     .mockImplementation((_language, style) => new DateTimeFormat('ar-EG', { ...style, timeZone }))
-  const offset = jest.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(-180)
+  // Like Hermes, which looks at the phone's zone only for days that it hasn't met.
+  const known = new Map<number, number>()
+  jest.spyOn(Date.prototype, 'getTimezoneOffset').mockImplementation(function (this: Date) {
+    const days = Math.floor(this.getTime() / (20 * 86_400_000))
+    if (!known.has(days) && !known.values().every((one) => one === offset)) known.clear()
+    if (!known.has(days)) known.set(days, offset)
+    return known.get(days)!
+  })
   const newYear = () => formatTime(Date.UTC(2026, 0, 1, 2), numericDay)
   expect(newYear()).toBe('1/1/2026')
   timeZone = 'America/Lima'
-  offset.mockReturnValue(300)
+  offset = 300
   expect(newYear()).toBe('31/12/2025')
+  jest.restoreAllMocks()
+})
+
+test.each(['th-TH', 'fa-IR', 'ar-SA'])('on a phone in %s it is 2026, too', (phone) => {
+  const { DateTimeFormat } = Intl
+  jest
+    .spyOn(Intl, 'DateTimeFormat')
+    .mockImplementation((_language, style) => new DateTimeFormat(phone, style))
+  expect(formatTime(Date.UTC(2026, 5, 1), { ...numericDay })).toContain('2026')
   jest.restoreAllMocks()
 })
 

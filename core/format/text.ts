@@ -42,7 +42,9 @@ export function addressFromScan(link: string): string {
   const [target = '', query = ''] = unbroken(link)
     .replace(/^(?!0x)[^:]{1,11}:/, '')
     .split('?')
-  return /(?:^|&)address=([^&]+)/.exec(query)?.[1] ?? target.split('@', 1)[0]!
+  const address = /(?:^|&)address=([^&]+)/.exec(query)?.[1] ?? target.split('@', 1)[0]!
+  // In capitals the QR codes of Bitcoin and Litecoin are smaller, but the exchange refuses such an address.
+  return /^(?:BC|LTC)1[0-9A-Z]+$/.test(address) ? address.toLowerCase() : address
 }
 
 /** What somebody has pasted as an address: no address has a question mark, and every link with a sum has one. */

@@ -66,19 +66,34 @@ export const twoDigits = (value: number): string => String(value).padStart(2, '0
 // the phone had then: after a flight all are made anew.
 const formatters = new Map<object, Intl.DateTimeFormat>()
 let zoneOffset = 0
+let asked = 0
+
+/**
+ * Notices that the phone is in another time zone. Hermes remembers the zone of each day that it was asked about, and
+ * looks at the phone's again only for a day that is new to it: then it forgets all others.
+ */
+export function followTimeZone(): void {
+  asked = (asked + 1) % 100
+  new Date(Date.now() + asked * 30 * 86_400_000).getTimezoneOffset()
+  const offset = new Date().getTimezoneOffset()
+  if (offset !== zoneOffset) formatters.clear()
+  zoneOffset = offset
+}
 
 /** The last moment that JavaScript knows. For later ones a formatter throws, which would take the whole screen down. */
 const LAST_MS = 8.64e15
 
-/** A time as this phone writes it, on its own clock. Pass the same `style` object each time: its formatter is kept. */
-export function formatTime(ms: number, style: Intl.DateTimeFormatOptions): string {
+/**
+ * A time on this phone's clock, as the phone writes it, or in another `language`. Pass the same `style` object each time,
+ * one for each language: its formatter is kept.
+ */
+export function formatTime(ms: number, style: Intl.DateTimeFormatOptions, language?: string): string {
   if (!(Math.abs(ms) <= LAST_MS)) return '--'
-  const offset = new Date().getTimezoneOffset()
-  if (offset !== zoneOffset) formatters.clear()
-  zoneOffset = offset
+  followTimeZone()
   let formatter = formatters.get(style)
   if (!formatter) {
-    formatter = new Intl.DateTimeFormat(undefined, { ...style, numberingSystem: 'latn' })
+    // Thai and Iranian phones would write 2569 and 1405 for 2026.
+    formatter = new Intl.DateTimeFormat(language, { ...style, calendar: 'gregory', numberingSystem: 'latn' })
     formatters.set(style, formatter)
   }
   // Arabic phones put right-to-left marks into every date. The digits get out of order by them: "142026/7/".

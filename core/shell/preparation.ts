@@ -3,6 +3,8 @@
 // balances.
 import '#/core/actions/nextStart'
 import '#/core/balances/moneyMoved'
+import { AppState } from 'react-native'
+import { followTimeZone } from '#/core/format/time'
 import { startCrashReporter } from '#/core/platform/crashReporter'
 import { loadFonts } from '#/core/platform/fonts'
 // Without `push`, Android would show no notification in an open app. After a start without network nothing else runs it.
@@ -14,6 +16,7 @@ import { useWatchlist } from '#/core/session/watchlist'
 import { ensureLocale, initI18n, setDirection, storedLocale } from '#/core/texts/i18n'
 
 startCrashReporter()
+AppState.addEventListener('change', followTimeZone)
 const locale = storedLocale()
 initI18n(locale)
 setDirection(locale)

@@ -1,6 +1,6 @@
 import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { wordsOfPage } from '#/core/format/text'
-import { phoneDay, readLocalTime } from '#/core/format/time'
+import { formatTime, phoneDay, readLocalTime } from '#/core/format/time'
 import type { PillTone } from '#/core/ui/text'
 
 export const CATEGORIES = ['general', 'trading', 'wallet', 'fees', 'legal'] as const
@@ -45,18 +45,14 @@ export function mapAnnouncement(row: ServerRecord, language: string): Announceme
   }
 }
 
-const writers = new Map<string, Intl.DateTimeFormat>()
-function writerFor(language: string): Intl.DateTimeFormat {
-  const known = writers.get(language)
-  if (known) return known
-  let writer: Intl.DateTimeFormat
+const days: Record<string, typeof phoneDay> = {}
+function writeDate(ms: number, language: string): string {
   try {
-    writer = new Intl.DateTimeFormat(language, phoneDay)
+    return formatTime(ms, (days[language] ??= { ...phoneDay }), language)
   } catch {
-    writer = new Intl.DateTimeFormat(undefined, phoneDay)
+    // The phone doesn't know the language.
+    return formatTime(ms, phoneDay)
   }
-  writers.set(language, writer)
-  return writer
 }
 
 /** May 1, 2024, as the app's language writes it. What is no time stands as it came. */
@@ -64,5 +60,5 @@ export function fmtDate(value: unknown, language: string): string {
   const text = readText(value)
   if (text === '') return ''
   const date = readLocalTime(/^\d+$/.test(text) ? Number(text) : text)
-  return date ? writerFor(language).format(date) : text
+  return date ? writeDate(date.getTime(), language) : text
 }
