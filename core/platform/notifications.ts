@@ -32,11 +32,11 @@ export async function getPushToken(channel: string): Promise<string> {
 
 /** After signing out: no more notifications for that account arrive, and those that are shown go. */
 export async function forgetPushToken(): Promise<void> {
-  await Promise.allSettled([
-    Notifications.unregisterForNotificationsAsync(),
-    Notifications.dismissAllNotificationsAsync(),
-  ])
+  await Promise.allSettled([Notifications.unregisterForNotificationsAsync(), clearNotifications()])
 }
+
+export const clearNotifications = (): Promise<void> =>
+  Notifications.dismissAllNotificationsAsync().catch(() => {})
 
 export const presentNotificationsInFront = (): void =>
   Notifications.setNotificationHandler({

@@ -9,4 +9,5 @@ export const readNotificationPermission = async (): Promise<NotificationPermissi
 export const askNotificationPermission = readNotificationPermission
 export const getPushToken = async (): Promise<string> => ''
 export const forgetPushToken = async (): Promise<void> => {}
+export const clearNotifications = forgetPushToken
 export const presentNotificationsInFront = (): void => {}

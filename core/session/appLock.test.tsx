@@ -10,6 +10,7 @@ import { shareText } from '#/core/platform/shareText'
 import { initI18n } from '#/core/texts/i18n'
 import { LOCK_GRACE_MS, useAppLock } from './appLock'
 import { LockScreen } from './LockScreen'
+import './push'
 
 const { default: MockNativeMethods } = jest.requireActual<{ default: Pick<HostInstance, 'measure'> }>(
   '@react-native/jest-preset/jest/MockNativeMethods',
@@ -121,6 +122,17 @@ test('share sheets and system prompts wait until the app is in front and unlocke
   useAppLock.getState().unlock()
   await shared
   expect(share).toHaveBeenCalledTimes(2)
+})
+
+test('notifications that lie there go when people are back in the app, not behind its lock', async () => {
+  const clear = jest.spyOn(Notifications, 'dismissAllNotificationsAsync')
+  await start('1', '4682')
+  expect(clear).not.toHaveBeenCalled()
+  useAppLock.getState().unlock()
+  expect(clear).toHaveBeenCalledTimes(1)
+  tell('background')
+  tell('active')
+  expect(clear).toHaveBeenCalledTimes(2)
 })
 
 test('only the whole PIN opens the lock', async () => {

@@ -4,12 +4,14 @@ import { getToken } from '#/core/api/token'
 import { openSystemSettings } from '#/core/platform/links'
 import {
   askNotificationPermission,
+  clearNotifications,
   forgetPushToken,
   getPushToken,
   isRealDevice,
   presentNotificationsInFront,
   readNotificationPermission,
 } from '#/core/platform/notifications'
+import { useAppLock, type AppLockState } from './appLock'
 
 /** The push token that the server has confirmed, in this run. */
 let registered = ''
@@ -22,6 +24,12 @@ let sent = ''
 let left: Promise<void> = Promise.resolve()
 
 presentNotificationsInFront()
+
+const isOpen = ({ ready, locked, away }: AppLockState) => ready && !locked && !away
+// Android silently drops an app's new notifications while 25 old ones lie there, so these go whenever people are back.
+useAppLock.subscribe((now, before) => {
+  if (isOpen(now) && !isOpen(before)) void clearNotifications()
+})
 
 /**
  * Tells the server where to send this account's notifications. `prompt`: the system may ask the user first.

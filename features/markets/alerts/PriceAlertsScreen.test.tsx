@@ -1,9 +1,13 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import * as Notifications from 'expo-notifications'
 import { queryClient } from '#/core/api/queryClient'
 import { exchange, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { PriceAlertsScreen } from './PriceAlertsScreen'
 
+jest.mock('expo-device', () => ({ isDevice: true }))
+
 test('an alert is not lost to a refusal, neither while it is made nor on the list', async () => {
+  const askPermission = jest.spyOn(Notifications, 'requestPermissionsAsync')
   const refuse = (path: string) => exchange.tell('fault', { path, code: 500, message: 'Too many alerts' })
 
   refuse('/uc/price-alert/enabled')
@@ -20,6 +24,8 @@ test('an alert is not lost to a refusal, neither while it is made nor on the lis
   await findToast('Too many alerts')
   await press('Create alert')
   await findToast('Alert set.')
+  // Refused at sign-in, notifications are offered once more.
+  await waitFor(() => expect(askPermission).toHaveBeenCalledTimes(2))
   expect(exchange.requests.findLast(({ method }) => method === 'POST')!.body).toBe(
     'symbol=ETHUSDT&market=SPOT&source=MOBILE&conditionType=ABOVE&targetPrice=99999',
   )

@@ -3,6 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { plain, positive } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
+import { registerForPush } from '#/core/session/push'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { refreshAlerts } from './alertQueries'
@@ -36,6 +37,7 @@ export function useAlertForm() {
     title: ({ symbol, targetPrice, percent }) =>
       ofSubject(t('priceAlerts.newAlert'), `${symbol} ${targetPrice ?? `${percent}%`}`, t),
     successText: () => t('priceAlerts.created'),
+    onSuccess: () => void registerForPush(true),
     typed: [form.symbol, form.price, form.percent, form.note],
     clearForm: () => change(empty),
   })

@@ -2,6 +2,7 @@ import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useAction } from '#/core/actions/useAction'
 import { apiGet, apiPostJson } from '#/core/api/client'
 import { readNow } from '#/core/api/queryClient'
+import { registerForPush } from '#/core/session/push'
 import { useTranslation } from '#/core/texts/i18n'
 import {
   parsePrefs,
@@ -36,7 +37,10 @@ export function useNotificationPrefs() {
     asToast: true,
     send: async ({ category, channel, on }: Change) =>
       parsePrefs(await apiPostJson(PREFS_PATH, prefChangeBody(category, channel, on))),
-    onSuccess: (now) => void cache.setQueryData(prefsQuery.queryKey, now),
+    onSuccess(now, { channel, on }) {
+      cache.setQueryData(prefsQuery.queryKey, now)
+      if (channel === 'push' && on) void registerForPush(true)
+    },
     refresh: () => cache.invalidateQueries(prefsQuery),
     async lookUp({ category, channel, on }) {
       const now = await readNow(prefsQuery)
