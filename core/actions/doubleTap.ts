@@ -16,18 +16,18 @@ let last = { key: '', content: '', pressedAt: -Infinity, isTold: true, isDone: f
 export const isSecondTap = (key: string): boolean =>
   last.key === key && (pressTime() < last.seenAt || pressTime() - last.pressedAt < GESTURE_MS)
 
-/** Whether the last press was of this action, and has just succeeded. With `content`: and sent the same. */
+/**
+ * Whether the last press was of this action, and has just succeeded. With `content`: and sent the same. Where a slow finger
+ * is lifted after the content was wiped, it counts as the same.
+ */
 export const isJustDone = (key: string, content = last.content, inSeries = false): boolean =>
   last.key === key &&
   last.isDone &&
-  last.content === content &&
+  (last.content === content || last.content === '') &&
   pressTime() - last.seenAt < (inSeries ? READ_MS : ECHO_MS)
 
-/** Returns a function that wipes `content` a moment later: it may hold a password. */
-export function rememberPress(key: string, content: string): () => void {
-  const press = { key, content, pressedAt: pressTime(), isTold: false, isDone: false, seenAt: Infinity }
-  last = press
-  return () => void setTimeout(() => (press.content = ''), ECHO_MS)
+export function rememberPress(key: string, content: string): void {
+  last = { key, content, pressedAt: pressTime(), isTold: false, isDone: false, seenAt: Infinity }
 }
 
 /** To be called when the outcome is told. Later calls for the same press change nothing. */
@@ -36,6 +36,11 @@ export function rememberOutcome(key: string, isDone: boolean): void {
   if (press.key !== key || press.isTold) return
   press.isTold = true
   press.isDone = isDone
+  const see = () => {
+    press.seenAt = performance.now()
+    // The content may hold a password.
+    setTimeout(() => (press.content = ''), ECHO_MS)
+  }
   // React may render the outcome only after the next frame has begun.
-  requestAnimationFrame(() => requestAnimationFrame(() => (press.seenAt = performance.now())))
+  requestAnimationFrame(() => requestAnimationFrame(see))
 }

@@ -61,13 +61,17 @@ const page = (about: string) => (
   </QueryClientProvider>
 )
 let clock = 0
-/** Taps so long after the last outcome was drawn. A slow phone hands the tap over some time `later`. */
+const touchHistory = { numberActiveTouches: 0 }
+/** Taps so long after the last outcome was drawn. A slow finger is lifted some time `later`. */
 const press = async (after = 1000, later = 0) => {
   await tick(50)
   const button = screen.getByRole('button')
   const timestamp = (clock += after)
-  await fireEvent(button, 'startShouldSetResponderCapture', { nativeEvent: { timestamp } })
+  touchHistory.numberActiveTouches = 1
+  await fireEvent(button, 'startShouldSetResponderCapture', { nativeEvent: { timestamp }, touchHistory })
+  await tick(later)
   clock += later
+  touchHistory.numberActiveTouches = 0
   await fireEvent.press(button)
   clock -= later
 }

@@ -102,7 +102,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     const press = describePress(latest.current, input, wantsAnother)
     if (onlyUserCanTell(press)) return askFirst(press)
 
-    const wipeContentSoon = rememberPress(key, content)
+    rememberPress(key, content)
     begin(key, input)
     const close = noteOpen(press.operation)
     clear()
@@ -118,7 +118,6 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
         end(key)
         close()
         rememberOutcome(key, false)
-        wipeContentSoon()
       })
   }
 

@@ -1,15 +1,22 @@
 import type { GestureResponderEvent } from 'react-native'
 
-/** A tap has ended by then. What is pressed later comes from a keyboard or a screen reader. */
+/** Most taps have ended by then. What is pressed after a touch has ended comes from a keyboard or a screen reader. */
 const TAP_MS = 700
 
 let touchedAt: number | undefined
-let forget: ReturnType<typeof setTimeout> | undefined
+let forget: ReturnType<typeof setInterval> | undefined
 
-export function noteTouch({ nativeEvent }: GestureResponderEvent): void {
+export function noteTouch({ nativeEvent, touchHistory }: GestureResponderEvent): void {
+  // Another finger has come down beside the first, with which the press began.
+  if (touchHistory.numberActiveTouches > 1) return
   touchedAt = nativeEvent.timestamp
-  clearTimeout(forget)
-  forget = setTimeout(() => (touchedAt = undefined), TAP_MS)
+  clearInterval(forget)
+  forget = setInterval(() => {
+    // A slow finger is still down. `onTouchEnd` isn't heard if what was touched has gone meanwhile.
+    if (touchHistory.numberActiveTouches > 0) return
+    touchedAt = undefined
+    clearInterval(forget)
+  }, TAP_MS)
 }
 
 /**
