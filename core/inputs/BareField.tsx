@@ -3,7 +3,7 @@ import { StyleSheet, TextInput, type TextInputInstance } from 'react-native'
 import { sanitizeNum } from '#/core/format/text'
 import { selectAll } from '#/core/platform/focus'
 import { colors } from '#/core/theme/theme'
-import { noteTyping } from '#/core/ui/typedPages'
+import { useNoteTyping } from '#/core/ui/typedPages'
 import { isPressWaiting, useAfterRender, useTyped } from '#/core/ui/useAfterRender'
 import { followTyping } from './numberRules'
 
@@ -23,6 +23,7 @@ interface BareFieldProps extends Omit<ComponentProps<typeof TextInput>, 'onSubmi
 export function BareField(props: BareFieldProps) {
   const { isAmount: asAmount, isSent = false, onChangeText, onSubmitEditing, onBlur, style, ...field } = props
   const isAmount = asAmount ?? field.keyboardType === 'decimal-pad'
+  const noteTyping = useNoteTyping(field.value)
   const isSending = use(IsSending)
   const [readTyping] = useState(followTyping)
   const { shown, typed, latest, change } = useTyped(field.value ?? '', (text) => onChangeText?.(text))

@@ -4,7 +4,7 @@ import { useWindowDimensions, type ViewStyle } from 'react-native'
 import { TouchRest, useMoves } from '#/core/overlays/TouchRest'
 import { useReopenedForm } from '#/core/session/keptForm'
 import { colors } from '#/core/theme/theme'
-import { showsPage } from '#/core/ui/typedPages'
+import { setPageInFront } from '#/core/ui/typedPages'
 import { pageRouter } from './pageRouter'
 import { inFrame } from './ScreenFrame'
 
@@ -58,7 +58,7 @@ export function RootStack() {
     <TouchRest top={group === '(tabs)' ? 'tabs' : address} arrivals={moves}>
       <Stack
         UNSTABLE_router={pageRouter}
-        screenListeners={({ route }) => ({ focus: () => showsPage(route.key) })}
+        screenListeners={({ route }) => ({ focus: () => setPageInFront(route.key) })}
         screenLayout={inFrame}
         screenOptions={({ route }) => ({ ...common, ...title, ...special[route.name] })}
       />

@@ -76,13 +76,17 @@ test.each([
   expect(JSON.stringify(screen.toJSON())).toContain('"title":"Notes"')
 })
 
-test('a link back to a screen closes a search above it, but no form', async () => {
+test('a link back to a screen closes a search above it, and a form that was sent, but no typed text', async () => {
   const More = () => {
     const [text, setText] = useState('')
+    const [rename, setRename] = useState<string | undefined>('')
     return (
       <>
         <SearchInput aria-label="Search" value={text} onChangeText={setText} />
         <Input aria-label="Reply" value={text} onChangeText={setText} />
+        <Button title="Send" onPress={() => setText('')} />
+        {rename !== undefined && <Input aria-label="Name" value={rename} onChangeText={setRename} />}
+        <Button title="Rename" onPress={() => setRename(undefined)} />
         <Button title="Notes" onPress={() => router.push('/feedback')} />
       </>
     )
@@ -96,6 +100,15 @@ test('a link back to a screen closes a search above it, but no form', async () =
   expect(await note()).toBe('mine')
   await press('Details')
   await fill('Reply', 'typed')
+  await fill('Name', 'typed')
+  await press('Send')
+  await press('Rename')
+  await press('Notes')
+  expect(await note()).toBe('mine')
+  await press('Details')
+  await fill('Reply', 'typed')
+  await fill('Name', 'typed')
+  await press('Rename')
   await press('Notes')
   expect(await note()).toBe('')
   await act(async () => router.back())

@@ -1,5 +1,5 @@
 import { StackRouter } from 'expo-router/build/layouts/stack-router'
-import { forgetTyping, noteTyping, showsPage } from '#/core/ui/typedPages'
+import { forgetTyping, noteTyping, setPageInFront } from '#/core/ui/typedPages'
 import { pageRouter } from './pageRouter'
 
 const pages = [
@@ -25,14 +25,14 @@ function openStack() {
     addresses: () => state.routes.map(({ name, params }) => name.replace('[id]', String(Object(params).id))),
     /** Goes there in one of the ways that the app's router knows. */
     go(type: string, name: string, params: object = {}): void {
-      showsPage(state.routes.at(-1)!.key)
+      setPageInFront(state.routes.at(-1)!.key)
       const action = { type, payload: { name, params } }
       const result = router.getStateForAction(state, action as never, {
         routeNames: pages,
         routeGetIdList: {},
       })
       if (result !== null && typeof result === 'object') state = result.state as typeof state
-      showsPage(state.routes.at(-1)!.key)
+      setPageInFront(state.routes.at(-1)!.key)
     },
   }
 }
@@ -57,7 +57,7 @@ test('however people walk, no page changes its place, none is there twice, and t
   ]
   const stack = openStack()
   for (let step = 0; step < 10_000; step++) {
-    oneOf([noteTyping, forgetTyping, forgetTyping])()
+    oneOf([() => noteTyping(`${step}`), forgetTyping, forgetTyping])()
     const name = oneOf(pages)
     const way = oneOf(ways)
     const params = { ...(name.includes('[id]') && { id: below(2) }), ...oneOf([{}, {}, { coin: 'BTC' }]) }
@@ -95,10 +95,10 @@ test.each([
 ])('a link %s', (_what, typed, params, left, isSame) => {
   const stack = openStack()
   stack.go('PUSH', 'wallet/transfer', { coin: 'ETH' })
-  noteTyping()
+  noteTyping('coin')
   const [, transfer] = stack.keys()
   stack.go('PUSH', 'margin')
-  if (typed) noteTyping()
+  if (typed) noteTyping('amount')
   stack.go('PUSH', 'wallet/transfer', params)
   expect(stack.addresses()).toEqual(left)
   expect(stack.keys().at(-1) === transfer).toBe(isSame)

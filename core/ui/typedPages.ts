@@ -1,10 +1,27 @@
-/** The page in front, and those that hold text of the user, by the router's keys. */
+import { useId, useInsertionEffect } from 'react'
+
+/** The page in front, by the router's key. */
 let inFront = ''
-const typedPages = new Set<string>()
+/** The fields in which text of the user stands, each with its page. */
+const typedFields = new Map<string, string>()
 
 /** The root stack tells which page it shows. */
-export const showsPage = (page: string): void => void (inFront = page)
-export const noteTyping = (): void => void typedPages.add(inFront)
+export const setPageInFront = (page: string): void => void (inFront = page)
+export const holdsTyping = (page: string): boolean => [...typedFields.values()].includes(page)
+export const noteTyping = (field: string): void => void typedFields.set(field, inFront)
 /** For a page whose text is kept when it closes. */
-export const forgetTyping = (): void => void typedPages.delete(inFront)
-export const holdsTyping = (page: string): boolean => typedPages.has(page)
+export function forgetTyping(): void {
+  for (const [field, page] of typedFields) if (page === inFront) typedFields.delete(field)
+}
+
+/**
+ * Returns what a field calls when the user types. Once it is emptied or gone, as after its form was sent, there is
+ * nothing in it to lose.
+ */
+export function useNoteTyping(text = ''): () => void {
+  const field = useId()
+  const isEmpty = text === ''
+  // Insertion effects, since React ends all others while a tab is hidden.
+  useInsertionEffect(() => (isEmpty ? undefined : () => void typedFields.delete(field)), [field, isEmpty])
+  return () => noteTyping(field)
+}
