@@ -1,49 +1,66 @@
-/** A phone's entries, each with the key that encrypted it. An update of the system may break the first key. */
-const mockPhone = { entries: new Map<string, string>(), isBroken: false }
+import * as phone from '#/__mocks__/expo-secure-store'
+import { secureStore } from './secureStore'
 
-jest.mock('expo-secure-store', () => {
-  function place(entry: string, { keychainService = 'first' } = {}) {
-    if (mockPhone.isBroken && keychainService === 'first') throw new Error('Keystore operation failed')
-    return `${keychainService}-${entry}`
-  }
-  const getItem = (...where: Parameters<typeof place>) => {
-    const [entry, { keychainService = 'first' } = {}] = where
-    // Without an entry no key is needed.
-    return mockPhone.entries.has(`${keychainService}-${entry}`)
-      ? mockPhone.entries.get(place(...where))
-      : null
-  }
-  return {
-    getItem,
-    getItemAsync: async (...where: Parameters<typeof place>) => getItem(...where),
-    setItemAsync: async (entry: string, value: string, options: object) =>
-      void mockPhone.entries.set(place(entry, options), value),
-    deleteItemAsync: async (entry: string, { keychainService = 'first' } = {}) =>
-      void mockPhone.entries.delete(`${keychainService}-${entry}`),
+const { keyTrouble } = phone
+
+beforeEach(async () => {
+  keyTrouble.clear()
+  await secureStore.write('token', 'old')
+  jest.useFakeTimers()
+})
+
+test.each([
+  ['all', 'missing'],
+  ['all', 'broken'],
+  ['first', 'missing'],
+  ['first', 'broken'],
+  ['second', 'missing'],
+] as const)('an entry stays, whichever keys are away for a moment: %s %s', async (key, trouble) => {
+  keyTrouble.set(key, trouble)
+  const reads = [secureStore.read('token'), secureStore.read('token')]
+  await jest.advanceTimersByTimeAsync(400)
+  keyTrouble.clear()
+  await jest.advanceTimersByTimeAsync(30)
+  expect(await Promise.all(reads)).toEqual(['old', 'old'])
+})
+
+test('while no key works, nothing is said to be absent, and the copy stays', async () => {
+  keyTrouble.set('all', 'missing')
+  const read = secureStore.read('token').catch(String)
+  await jest.advanceTimersByTimeAsync(430)
+  expect(await read).toContain('Keystore')
+  keyTrouble.clear()
+  expect(await secureStore.read('token')).toBe('old')
+})
+
+test('what is not there is known at once', async () => {
+  expect(await secureStore.read('nothing')).toBeNull()
+  expect(jest.getTimerCount()).toBe(0)
+})
+
+test('after an update that has broken keys, what is stored from then on counts, also when they come back', async () => {
+  for (const broken of [['first'], ['second'], ['first', 'second']]) {
+    broken.forEach((key) => keyTrouble.set(key, 'broken'))
+    await secureStore.write('token', 'new')
+    secureStore.writeNow('theme', 'new')
+    expect([await secureStore.read('token'), secureStore.readNow('theme')]).toEqual(['new', 'new'])
+    keyTrouble.clear()
+    expect([await secureStore.read('token'), secureStore.readNow('token')]).toEqual(['new', 'new'])
+    await secureStore.write('token', 'old')
   }
 })
 
-function start() {
-  jest.resetModules()
-  return (require('./secureStore') as typeof import('./secureStore')).secureStore
-}
-
-test('after an update that has broken the key, what is stored from then on outlasts every restart', async () => {
-  let store = start()
-  for (const entry of ['language', 'token', 'seen']) await store.write(entry, 'old')
-  mockPhone.isBroken = true
-  store = start()
-  await expect(store.read('token')).rejects.toThrow('Keystore')
-  await store.write('token', 'new')
-  await store.write('language', 'new')
-
-  // Whether the first key stays broken or comes back, the newer entry counts.
-  for (const isBroken of [true, false]) {
-    mockPhone.isBroken = isBroken
-    store = start()
-    expect([await store.read('token'), store.readNow('language')]).toEqual(['new', 'new'])
-    expect([await store.read('seen'), store.readNow('seen')]).toEqual(Array(2).fill(isBroken ? null : 'old'))
+test('a removed entry is gone under every key, also when a removal fails at first', async () => {
+  const remove = phone.deleteItemAsync
+  jest
+    .spyOn(phone, 'deleteItemAsync')
+    .mockRejectedValueOnce(new Error('The disk is full'))
+    .mockImplementation(remove)
+  const removed = secureStore.remove('token')
+  await jest.advanceTimersByTimeAsync(30)
+  await removed
+  for (const missing of ['first', 'second', 'third']) {
+    keyTrouble.set(missing, 'missing')
+    expect(await secureStore.read('token')).toBeNull()
   }
-  await store.remove('token')
-  expect(await start().read('token')).toBeNull()
 })

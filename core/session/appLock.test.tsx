@@ -3,6 +3,7 @@ import * as LocalAuthentication from 'expo-local-authentication'
 import * as Notifications from 'expo-notifications'
 import { AppState, Share, type AppStateStatus, type HostInstance } from 'react-native'
 import { get } from 'react-native-passkeys'
+import { keyTrouble } from '#/__mocks__/expo-secure-store'
 import { askNotificationPermission } from '#/core/platform/notifications'
 import { signWithPasskey } from '#/core/platform/passkeys'
 import { secureStore } from '#/core/platform/secureStore'
@@ -30,11 +31,13 @@ function tell(state: AppStateStatus) {
   listen.mock.calls.forEach(([, hear]) => hear(state))
 }
 const isLocked = () => useAppLock.getState().locked
-/** As at a cold start, with these values in the phone's store. */
+/** As at a cold start, with these values in the phone's store, and a key that is away for a moment. */
 async function start(flag: string, pin: string): Promise<void> {
   await secureStore.write('norvanta.applock', flag)
   await secureStore.write('norvanta.applock.pin', pin)
+  keyTrouble.set('first', 'missing')
   await useAppLock.getState().bootstrap()
+  keyTrouble.clear()
 }
 /** As on a busy phone, which draws nothing between the keys. */
 const enter = (pin: string) =>

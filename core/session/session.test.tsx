@@ -3,6 +3,7 @@ import { act, render, screen, waitFor } from '@testing-library/react-native'
 import { addNetworkStateListener, getNetworkStateAsync } from 'expo-network'
 import * as Notifications from 'expo-notifications'
 import * as SecureStore from 'expo-secure-store'
+import { keyTrouble } from '#/__mocks__/expo-secure-store'
 import { asRecord, needList, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
@@ -70,7 +71,9 @@ test('ten requests refused together: one check, one sign-out, and every caller g
 
 test('the stored session is taken up again, unless the server knows it no longer', async () => {
   await secureStore.write('norvanta.jwt', signIn())
+  keyTrouble.set('first', 'missing')
   await session().bootstrap()
+  keyTrouble.clear()
   expect(session()).toMatchObject({ ready: true, user: { email: 'demo@norvanta.example' } })
 
   exchange.tell('end-sessions')

@@ -71,14 +71,6 @@ const colorblindReds = {
   light: { red: '#b45309', redMuted: 'rgba(180, 83, 9, 0.14)' },
 }
 
-function writeSetting(key: string, value: string): void {
-  try {
-    secureStore.writeNow(key, value)
-  } catch {
-    // The next start then simply looks as before.
-  }
-}
-
 /** A device that reports no preference gets the dark palette. */
 export function modeIsDark(mode: ThemeMode): boolean {
   if (mode === 'dark') return true
@@ -109,13 +101,13 @@ export function onCard(tint: string): string {
 
 /** Stores the mode; true when it can only be seen after a reload of the app, which is the caller's part. */
 export function setThemeMode(mode: ThemeMode): boolean {
-  writeSetting(MODE_KEY, mode)
+  secureStore.writeNow(MODE_KEY, mode)
   return modeIsDark(mode) !== isDark
 }
 
 /** Stores the choice, which shows after a reload of the app. */
 export function setColorblind(on: boolean): void {
-  writeSetting(COLORBLIND_KEY, on ? '1' : '0')
+  secureStore.writeNow(COLORBLIND_KEY, on ? '1' : '0')
 }
 
 export const spacing = { xs: 4, sm: 8, md: 12, lg: 16, xl: 24, xxl: 32 } as const
