@@ -17,9 +17,11 @@ config.cacheVersion = createHash('sha1')
 // Each worker takes up to a gigabyte, and more than three save no time.
 config.maxWorkers = 3
 
-// A module runs when something in it is first used, instead of all of them when the app opens.
+// A module runs when something in it is first used, instead of all of them when the app opens: but for what `preparation`
+// imports.
+const blockList = { [require.resolve('./core/shell/preparation.ts')]: true }
 config.transformer.getTransformOptions = async () => ({
-  transform: { experimentalImportSupport: true, inlineRequires: true },
+  transform: { experimentalImportSupport: true, inlineRequires: { blockList } },
 })
 
 // The crash reporter can also record screens, ask for feedback and watch servers. This app has no use for that.

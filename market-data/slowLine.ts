@@ -21,4 +21,5 @@ export function pollsInsteadFor(now: number): number {
 }
 
 // After an interruption the line may be a better one.
+// oxlint-disable-next-line start/listens-in-time -- before its first use, this module has nothing to forget
 onlineManager.subscribe(() => void (noticedAt = -Infinity))

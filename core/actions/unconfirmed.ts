@@ -82,6 +82,7 @@ const requests = new Map<string, UnconfirmedRequest>()
 forgetWithSession(() => requests.clear())
 
 // Once a list that was just read shows a change since the request left, a press elsewhere is no retry (rule 3).
+// oxlint-disable-next-line start/listens-in-time -- before its first use, this module has nothing to forget
 queryClient.getQueryCache().subscribe((event) => {
   if (requests.size === 0 || event.type !== 'updated') return
   const { query, action } = event

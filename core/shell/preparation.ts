@@ -1,16 +1,16 @@
-// `nextStart`, `moneyMoved` and `push` run at once, while other modules wait until they are needed. Without `nextStart`, a
-// log-out would leave on the phone whom the user has paid; without `moneyMoved`, a deposit that arrives wouldn't update the
-// balances.
-import '#/core/actions/nextStart'
-import '#/core/balances/moneyMoved'
+// Everything imported here runs at the start, other modules only when something in them is first used (`metro.config.js`):
+// a listener there could come too late.
 import { AppState } from 'react-native'
+import '#/core/actions/nextStart'
+import '#/core/api/queryClient'
+import '#/core/balances/moneyMoved'
 import { followTimeZone } from '#/core/format/time'
 import { startCrashReporter } from '#/core/platform/crashReporter'
+import '#/core/platform/focus'
 import { loadFonts } from '#/core/platform/fonts'
-// Without `push`, Android would show no notification in an open app. After a start without network nothing else runs it.
-import '#/core/session/push'
 import { useAppLock } from '#/core/session/appLock'
 import { usePrefs } from '#/core/session/prefs'
+import '#/core/session/push'
 import { useSession } from '#/core/session/session'
 import { useWatchlist } from '#/core/session/watchlist'
 import { ensureLocale, initI18n, setDirection, storedLocale } from '#/core/texts/i18n'
