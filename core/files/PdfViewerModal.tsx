@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay } from '#/core/overlays/Overlay'
-import { WebPage } from '#/core/platform/WebPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
+import { WebPage } from '#/core/ui/WebPage'
 import type { LoadedFile } from './privateFiles'
 
 interface PdfViewerProps {

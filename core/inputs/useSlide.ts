@@ -32,7 +32,7 @@ export function useSlide(onSlide: (x: number, width: number) => void, onStep: (d
     width,
     setMirrored,
     track: {
-      // On Android, `modules/window` finds the track by this, and keeps its drags from going back a page.
+      // On Android, `modules/phone` finds the track by this, and keeps its drags from going back a page.
       nativeID: 'slider',
       // In addition to `role`: without this, Android's screen reader doesn't say the new value.
       accessibilityRole: 'adjustable' as const,

@@ -1,5 +1,5 @@
-import { WebPage } from '#/core/platform/WebPage'
 import { colors } from '#/core/theme/theme'
+import { WebPage } from '#/core/ui/WebPage'
 
 /** A web page written by the exchange. Its scripts don't run, and its https links open in the same place. */
 export const ServerPage = ({ title, html }: { title: string; html: string }) => (

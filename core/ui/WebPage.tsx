@@ -1,13 +1,20 @@
-import { useImperativeHandle, useRef, useState } from 'react'
+import { requireOptionalNativeModule } from 'expo'
+import { useEffect, useImperativeHandle, useRef, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { WebView } from 'react-native-webview'
-import { mayLoad, scriptValue, type WebPageProps } from './webPageRules'
+import { mayLoad, scriptValue, type WebPageProps } from '#/core/platform/webPageRules'
+import { LoadFailed } from './states'
+
+const phone = requireOptionalNativeModule<{ hasWebView(): boolean }>('NorvantaPhone')
+/** The web view is an app of its own: its owner may have switched it off, or the store may just be updating it. */
+const hasWebView = () => phone?.hasWebView() ?? true
 
 /** The one web view of the app, closed to everything that a screen does not ask for. */
 export function WebPage(props: WebPageProps) {
   const { ref, label, html = '', baseUrl, file, background } = props
   const { scripts = false, storage = false, scrolls = false, onMessage } = props
   const view = useRef<WebView<object>>(null)
+  const [available, setAvailable] = useState(hasWebView)
   const [restarts, setRestarts] = useState(0)
   const beginAnew = () => setRestarts((count) => count + 1)
   const cameDown = useRef({ x: 0, y: 0 })
@@ -23,7 +30,11 @@ export function WebPage(props: WebPageProps) {
     }),
     [],
   )
+  useEffect(() => {
+    if (!available) props.onLoadEnd?.()
+  })
 
+  if (!available) return <LoadFailed alone onRetry={() => setAvailable(hasWebView())} />
   return (
     <WebView<object>
       // The page begins anew when the system has ended its process to free memory, and when a link led to nothing:
@@ -66,6 +77,8 @@ export function WebPage(props: WebPageProps) {
       bounces={false}
       showsVerticalScrollIndicator={false}
       showsHorizontalScrollIndicator={false}
+      // Charts have letters of fixed size. Larger ones would cover what is drawn.
+      {...(scripts && { textZoom: 100 })}
       setBuiltInZoomControls={file !== undefined}
       setDisplayZoomControls={false}
       androidLayerType="hardware"

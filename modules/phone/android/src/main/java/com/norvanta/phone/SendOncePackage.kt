@@ -1,4 +1,4 @@
-package com.norvanta.sendonce
+package com.norvanta.phone
 
 import android.app.Application
 import android.content.Context

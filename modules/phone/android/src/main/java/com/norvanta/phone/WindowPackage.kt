@@ -1,4 +1,4 @@
-package com.norvanta.window
+package com.norvanta.phone
 
 import android.app.Activity
 import android.content.Context

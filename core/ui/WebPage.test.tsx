@@ -1,6 +1,14 @@
 import { fireEvent, render, screen } from '@testing-library/react-native'
+import { mayLoad, scriptValue } from '#/core/platform/webPageRules'
 import { WebPage } from './WebPage'
-import { mayLoad, scriptValue } from './webPageRules'
+
+let mockHasWebView = true
+jest.mock('expo', () => {
+  const expo = jest.requireActual<typeof import('expo')>('expo')
+  const phone = { hasWebView: () => mockHasWebView }
+  const find = (name: string) => (name === 'NorvantaPhone' ? phone : expo.requireOptionalNativeModule(name))
+  return { ...expo, requireOptionalNativeModule: find }
+})
 
 test('unless it is allowed to, a page runs no scripts, stores nothing and leads nowhere', async () => {
   await render(<WebPage background="#fff" label="Announcement" html="<p>Hello</p>" />)
@@ -52,6 +60,17 @@ test('a link that leads to nothing brings the page back', async () => {
 
 const service = { mayOpen: (address: string) => address.startsWith('https://charts.example/') }
 const document = { file: 'file:///cache/private-files/1-0.pdf' }
+
+test("without the phone's web view nothing loads any more, until there is one", async () => {
+  mockHasWebView = false
+  const onLoadEnd = jest.fn()
+  await render(<WebPage background="#fff" label="Chart" onLoadEnd={onLoadEnd} />)
+  expect(onLoadEnd).toHaveBeenCalled()
+  expect(screen.queryByLabelText('Chart')).toBeNull()
+  mockHasWebView = true
+  await fireEvent.press(screen.getByRole('button', { name: 'Retry' }))
+  expect(screen.getByLabelText('Chart')).toBeOnTheScreen()
+})
 
 test.each([
   ['the page itself', 'about:blank', {}, true],
