@@ -27,6 +27,10 @@ test("only the provider's page is opened; a rejected application says why, and k
   expect(openAuthSessionAsync).not.toHaveBeenCalled()
 
   exchange.tell('identity-check', { page: 'https://identity.test/42' })
+  exchange.tell('fault', { path: '/uc/approve/real/name', lose: 'answer' })
+  await press('Continue to Veriff')
+  await screen.findByText(/This may have gone through/)
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Continue to Veriff' })).toBeEnabled())
   await press('Continue to Veriff')
   await waitFor(() =>
     expect(openAuthSessionAsync).toHaveBeenCalledWith(
@@ -35,7 +39,7 @@ test("only the provider's page is opened; a rejected application says why, and k
       expect.anything(),
     ),
   )
-  expect(sentTo('/uc/approve/real/name')).toEqual(Array(2).fill({ realName: 'Ana Silva', idCard: 'P123' }))
+  expect(sentTo('/uc/approve/real/name')).toEqual(Array(3).fill({ realName: 'Ana Silva', idCard: 'P123' }))
 
   exchange.tell('review-identity', { verdict: 'rejected', reason: 'The photo is blurred' })
   await fill('ID / passport number', 'P124')

@@ -43,6 +43,7 @@ export function useIdentityForm({ detail, redirect, readAgain }: IdentityFormOpt
 
   const submission = useAction({
     name: 'verify-identity',
+    safeToRepeat: true,
     title: () => t('account.kyc.verifyTitle'),
     send: async (application: Application) => {
       const answer = asRecord(await apiPost('/uc/approve/real/name', application))

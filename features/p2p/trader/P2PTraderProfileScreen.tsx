@@ -8,7 +8,7 @@ import { useLongList } from '#/core/lists/useLongList'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
-import { isUnread, QueryView } from '#/core/ui/QueryView'
+import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Empty } from '#/core/ui/states'
 import { P2PPage } from '#/features/p2p/P2PPage'
@@ -45,7 +45,7 @@ function Profile({ reference, trader }: { reference: string; trader: P2PTraderPr
   const reviews = useLongList(reviewsQuery(reference))
   const pull = usePullToRefresh([traderQuery(reference), blockedUsersQuery, reviewsQuery(reference)])
   const { activeAds } = trader
-  const count = isUnread(reviews) ? '' : ` (${reviews.data?.pages[0]?.total ?? 0})`
+  const count = reviews.data ? ` (${reviews.data.pages[0]?.total ?? 0})` : ''
   return (
     <P2PPage title={trader.name || t('p2p.trader.traderFallback')}>
       <ScrollView refreshControl={pull} contentContainerStyle={styles.content}>
