@@ -1,8 +1,10 @@
 import { act, screen, userEvent } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { TextInput } from 'react-native'
+import { IconWallet } from '#/core/icons/icons'
 import { useSession } from '#/core/session/session'
 import { openScreen, press } from '#/core/testing/openScreen'
+import { SectionFooter } from '#/core/ui/SectionFooter'
 import { useSectionState } from '#/core/ui/sections'
 import { Text } from '#/core/ui/text'
 import { TradeNav } from '#/core/ui/TradeNav'
@@ -78,6 +80,7 @@ test('a section that was left through the tabs is found as it was, late answers 
     return (
       <>
         <TradeNav active="margin" />
+        <SectionFooter places={[{ label: 'Wallet', Icon: IconWallet, href: '/wallet' }]} />
         <TextInput
           aria-label="Amount"
           value={amount}
@@ -88,7 +91,11 @@ test('a section that was left through the tabs is found as it was, late answers 
     )
   }
   const amount = () => screen.getByLabelText('Amount').props.value
-  const others = { trade: () => <TradeNav active="spot" />, options: () => <TradeNav active="options" /> }
+  const others = {
+    trade: () => <TradeNav active="spot" />,
+    options: () => <TradeNav active="options" />,
+    wallet: () => <TradeNav />,
+  }
   await openScreen({ index: page('Home'), margin: Margin, ...others }, guest)
   await act(async () => router.push('/trade'))
   await press('Margin', 'tab')
@@ -98,6 +105,9 @@ test('a section that was left through the tabs is found as it was, late answers 
   expect(amount()).toBe('0.5')
   await press('Spot', 'tab')
   await act(async () => answer())
+  await press('Margin', 'tab')
+  expect(amount()).toBe('sent')
+  await press('Wallet', 'tab')
   await press('Margin', 'tab')
   expect(amount()).toBe('sent')
   await press('Options', 'tab')

@@ -6,7 +6,7 @@ import { forgetTyping } from './typedPages'
 
 /**
  * Most trading sections are screens above the tabs, and unmount when the user opens a tab. What these hooks keep is
- * still there after a look at another section through `TradeNav`. Closed with Back, a section begins anew.
+ * still there after a look elsewhere through `TradeNav` or `SectionFooter`. Closed with Back, a section begins anew.
  */
 const leftOpen = new Set<string>()
 const kept = new Map<string, unknown>()
@@ -15,7 +15,7 @@ forgetWithSession(() => {
   kept.clear()
 })
 
-/** `TradeNav` calls this before it leads on. */
+/** The bars of a section call this before they lead on. Sections are named as in the URL. */
 export function leaveOpen(section: string): void {
   leftOpen.add(section)
   forgetTyping()

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
@@ -184,6 +185,28 @@ test('of two accounts ticked before the next render, both go into the ad', async
     for (const account of accounts) await fireEvent.press(account)
   })
   expect(screen.getAllByRole('checkbox', { checked: true })).toHaveLength(2)
+})
+
+test('a new ad is still there after a look at the market, unless it was posted meanwhile', async () => {
+  exchange.tell('review-merchant')
+  exchange.tell('add-method', {})
+  await openScreen({ 'p2p/post-ad': PostAdScreen, 'p2p/index': P2PMarketScreen })
+  await fill('Fixed Price', '0.99')
+  await fill('Total Amount (USDT)', '300')
+  const lookAtMarket = async () => {
+    await press('Market', 'tab')
+    await act(async () => router.push('/p2p/post-ad'))
+  }
+  await lookAtMarket()
+  expect(await screen.findByLabelText('Total Amount (USDT)')).toHaveProp('value', '300')
+  await fill('Min (USD)', '10')
+  await fill('Max (USD)', '200')
+  await press(/Bank Transfer/, 'checkbox')
+  exchange.tell('fault', { path: '/uc/p2p/save-advertisement', held: true })
+  await press('Post advertisement')
+  await lookAtMarket()
+  exchange.tell('let-go')
+  expect(await screen.findByLabelText('Total Amount (USDT)')).toHaveProp('value', '')
 })
 
 test('figures that cannot be read are not 0', async () => {
