@@ -3,6 +3,7 @@ import { SuspendedSectionGate } from '#/core/gates/suspended'
 import { IconUsers } from '#/core/icons/icons'
 import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
+import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -30,7 +31,8 @@ function CopyDiscoverScreenInner() {
   const copying = useCopying()
   const { refetch: readFollows } = useFollowing()
   const signedIn = useSignedIn()
-  const traders = query.data?.pages.flatMap(({ rows }) => rows)
+  const ranked = query.data?.pages.flatMap(({ rows }) => rows)
+  const traders = ranked && withoutRepeats(ranked, ({ id }) => id)
   const isAnybodyThere = traders !== undefined && traders.length > 0
   const rows = traders
     ?.slice(PODIUM_PLACES)
