@@ -6,6 +6,7 @@ import android.os.SystemClock
 import com.facebook.react.modules.network.OkHttpClientProvider
 import expo.modules.core.interfaces.ApplicationLifecycleListener
 import expo.modules.core.interfaces.Package
+import java.io.IOException
 import java.net.ConnectException
 import java.util.concurrent.TimeUnit
 import okhttp3.Dispatcher
@@ -43,15 +44,27 @@ class SendOncePackage : Package {
 private object SendOnce : Interceptor {
   override fun intercept(chain: Interceptor.Chain): Response {
     val request = chain.request()
-    // After a silent change of network, nothing answers on the old connection. Once a read has waited this long, the client
-    // tests the connection, and the next read takes a new one. The app's own limit (`core/api/send`) would come too late.
-    val body = request.body ?: return chain.withReadTimeout(14, TimeUnit.SECONDS).proceed(request)
-    return chain.proceed(request.newBuilder().method(request.method, OneShot(body)).build())
+    val body = request.body
+    if (body == null) {
+      // The exchange writes a whole statement before it sends the first byte.
+      if (request.url.encodedPath.endsWith("/statement/export")) return chain.proceed(request)
+      // After a silent change of network, nothing answers on the old connection. Once a read has waited this long, the client
+      // tests the connection, and the next read takes a new one. The app's own limit (`core/api/send`) would come too late.
+      return chain.withReadTimeout(14, TimeUnit.SECONDS).proceed(request)
+    }
+    val once = OneShot(body)
+    try {
+      return chain.proceed(request.newBuilder().method(request.method, once).build())
+    } catch (failure: IOException) {
+      // By a ConnectException, `core/api/send` knows that nothing was sent, whatever went wrong with the connection.
+      throw if (once.begun) IOException(failure.message) else ConnectException(failure.message)
+    }
   }
 }
 
 private class OneShot(private val body: RequestBody) : RequestBody() {
   private val askedAt = SystemClock.elapsedRealtime()
+  var begun = false
 
   override fun isOneShot() = true
   override fun contentType() = body.contentType()
@@ -60,6 +73,7 @@ private class OneShot(private val body: RequestBody) : RequestBody() {
   override fun writeTo(sink: BufferedSink) {
     // In the background, the app's own time limit stands still while this client goes on trying to connect.
     if (SystemClock.elapsedRealtime() - askedAt > 60_000) throw ConnectException("Connected too late")
+    begun = true
     body.writeTo(sink)
   }
 }
