@@ -38,7 +38,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 2 },
   touch: { minWidth: 44, height: 36, justifyContent: 'center' },
   pill: { alignItems: 'center', paddingHorizontal: 10, paddingVertical: 5 },
-  // Android would forget a radius that the pill had before its colour.
+  // The radius comes with the colour: Android loses one that was set before.
   selected: { borderRadius: radius.sm, backgroundColor: colors.surface },
   label: { color: colors.textMuted, fontFamily: type.displayMedium, fontSize: 12 },
   selectedLabel: { color: colors.text },

@@ -99,7 +99,8 @@ type Fields<Input, Answer> =
   | {
       /**
        * What stands in the form's fields now: amount, recipient. An outcome that comes when something else stands there is
-       * a toast, and a success goes as soon as the user types on.
+       * a toast, and a success goes as soon as the user types on. Where a form shares its screen with other tabs, whether
+       * its own is open belongs here, too.
        */
       typed?: readonly string[]
       clearForm?: never

@@ -49,7 +49,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   const { data, isFetching, isFetchingNextPage, hasNextPage, fetchNextPage, refetch } = query
   const enough = Math.ceil(useWindowDimensions().height / rowHeight)
   const count = items?.length
-  const pull = usePullToRefresh(refetch, false, props.spinner)
+  const pull = usePullToRefresh(refetch, { color: props.spinner })
   const isError = query.isError || isUnread({ ...query, data: items })
   // Remembered, since the list reports its end only once for the same rows, and the next page may add none.
   const rows = `${props.choice} ${count}`

@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
   iconSpace: { width: 44, height: 30 },
   icon: { alignItems: 'center' },
   focusBar: { width: 20, height: 3, marginBottom: 4 },
-  // Android would forget a radius that the view had before its colour.
+  // The radius comes with the colour: Android loses one that was set before.
   focusBarOn: { borderRadius: 2, backgroundColor: colors.green },
   trade: {
     width: 44,

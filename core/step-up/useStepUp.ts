@@ -37,7 +37,7 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
   const [totpCode, setTotpCode] = useState('')
   const [sending, setSending] = useState(false)
   /** Counts the operations that were done or called off. The mail for one of them may still be under way. */
-  const [closed, setClosed] = useState(0)
+  const closed = useRef(0)
   const { seconds, start } = useCountdown()
 
   // When the operation changes, also while the mail is on its way, its code is worth nothing.
@@ -51,13 +51,14 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
   useReturn(() => setStep((now) => (now && steps[now] !== 'set up' ? now : undefined)))
 
   // `handleRefusal` comes from the render that sent the operation, and things have moved on since.
-  const latest = useRef({ ...options, operation, step, closed })
+  const latest = useRef({ ...options, operation, step })
   useLayoutEffect(() => {
-    latest.current = { ...options, operation, step, closed }
+    latest.current = { ...options, operation, step }
   })
 
   async function sendCode(): Promise<void> {
-    const { mail, read, operation: mailedFor, form, closed: closedBefore } = latest.current
+    const { mail, read, operation: mailedFor, form } = latest.current
+    const closedBefore = closed.current
     // What was refused was the last code.
     form.clearUnlessWarning()
     setSending(true)
@@ -72,7 +73,7 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
       const first = read(failure)
       const { message } = failure as Error
       // Once the operation is done or called off, nobody needs to know why its code wasn't mailed.
-      const isWanted = latest.current.closed === closedBefore
+      const isWanted = closed.current === closedBefore
       if (first && steps[first] === 'set up') setStep(first)
       else if (isWanted && latest.current.form.problem === '') latest.current.form.refuse(message)
       else if (isWanted) notifyError(message)
@@ -107,7 +108,7 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
       return true
     },
     reset() {
-      setClosed((count) => count + 1)
+      closed.current++
       setStep(undefined)
       setEmailCode('')
       setTotpCode('')

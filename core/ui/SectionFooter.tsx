@@ -88,7 +88,7 @@ const styles = StyleSheet.create({
   },
   place: { flex: 1, height: 56, alignItems: 'center', gap: 3 },
   rail: { width: 26, height: 2, marginBottom: 4 },
-  // Android would forget a radius that the view had before its colour.
+  // The radius comes with the colour: Android loses one that was set before.
   railHere: { borderRadius: 2, backgroundColor: colors.green },
   // Higher than its neighbours, and no higher than the bar.
   frame: { marginTop: -7, marginBottom: -1, padding: 3 },

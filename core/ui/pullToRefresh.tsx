@@ -32,7 +32,7 @@ export async function readAgain(shown: Shown): Promise<void> {
 }
 
 /** The `refreshControl` of a scrolling screen. It spins after a pull, and while `reading`, not during other polls. */
-export function usePullToRefresh(shown: Shown, reading = false, color = colors.brand) {
+export function usePullToRefresh(shown: Shown, { reading = false, color = colors.brand } = {}) {
   const [refreshing, setRefreshing] = useState(false)
   const refresh = async () => {
     setRefreshing(true)

@@ -98,7 +98,7 @@ function optionalPrice(value: unknown): number | undefined {
   const price = numberOr(0, value ?? undefined)
   return price > 0 ? price : undefined
 }
-/** The first of two fields that isn't null. Where neither has a figure, a null stands for 0. */
+/** The first field's value, or the other's. Where both lack one, the first decides: null is 0, missing is unknown. */
 const eitherOf = (row: ServerRecord, name: string, other: string): unknown =>
   row[name] ?? row[other] ?? row[name]
 const capitals = (value: unknown) => readText(value).toUpperCase()

@@ -43,7 +43,7 @@ export function GiftCardsScreen() {
     if (next !== tab) for (const form of [create, sharing, cashOut]) form.clear()
     showTab(next)
   }
-  const refreshControl = usePullToRefresh([spotBalancesQuery], false, colors.gold)
+  const refreshControl = usePullToRefresh([spotBalancesQuery], { color: colors.gold })
 
   const head = (
     <View style={styles.head}>

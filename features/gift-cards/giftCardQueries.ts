@@ -50,12 +50,6 @@ export function cardsChanged(cache: QueryClient): Promise<void> {
   return moneyMoved(cache)
 }
 
-/**
- * For the `typed` of an action whose form stands on one of the tabs. Another tab counts like another text: an outcome
- * that comes there is told as a toast.
- */
-export const whileOpen = (showing: boolean): string => String(showing)
-
 /** How a card stands at the exchange now, however old it is; fails when that can't be read. */
 export async function stateNow(id: string): Promise<SentState | undefined> {
   for (let pageNo = 1; ; pageNo++) {

@@ -16,7 +16,7 @@ export function useDraft<Typed extends object, Chosen extends object>(
     ...typed,
     ...chosen,
     about,
-    /** A new object for each change of a field: typed again, the sum just sent is the next one. */
+    /** Each edit of a field puts a new object here: so `forget` notices the same sum typed again for the next order. */
     edits: {} as { [Name in keyof Typed]?: object },
   })
   const draft = stored.about === about ? stored : { ...stored, ...typed, about }

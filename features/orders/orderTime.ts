@@ -7,7 +7,7 @@ export function fmtOrderTime(value: unknown): string {
   return writeMoment(typeof value === 'number' ? value : readText(value), numericMoment)
 }
 
-/** For times that may also be milliseconds, as a number or as text. */
+/** Like `fmtOrderTime`, for services that may also write milliseconds as text: "1772874300000". */
 export function fmtTime(value: unknown): string {
   return fmtOrderTime(typeof value === 'string' && /^\d+$/.test(value) ? Number(value) : value)
 }

@@ -34,7 +34,10 @@ interface TerminalState {
   tradeSubTab: TerminalList
 }
 
-/** The state of one terminal screen: a link opens another in its place, which begins anew. */
+/**
+ * Each terminal screen has a store of its own. A link to an instrument or a tab opens a new screen, which must not begin
+ * with what was chosen and typed on the last one.
+ */
 export type Terminal = StoreApi<TerminalState>
 
 const tabs: readonly unknown[] = ['chart', 'trade', 'history'] satisfies TerminalTab[]

@@ -7,7 +7,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
-import { cardsChanged, lookupQuery, whileOpen } from '#/features/gift-cards/giftCardQueries'
+import { cardsChanged, lookupQuery } from '#/features/gift-cards/giftCardQueries'
 import { readClaimed } from '#/features/gift-cards/giftCardRecords'
 import { isSecretKey, readCardCode, readSecretKey } from '#/features/gift-cards/giftCardRules'
 
@@ -23,7 +23,7 @@ export function useClaimCard(showing: boolean) {
 
   const claim = useAction({
     name: 'gift-card-claim',
-    typed: [secretKey, whileOpen(showing)],
+    typed: [secretKey, String(showing)],
     send: async (key: string) => readClaimed(await apiPost('/uc/giftcard/claim', { code: key })),
     refresh: cardsChanged,
     failureText: t('giftCards.claim.claimFailed'),

@@ -8,7 +8,7 @@ import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { GIFT_CARD_STYLES, type StyleId } from '#/features/gift-cards/giftCardDesigns'
-import { cardsChanged, whileOpen } from '#/features/gift-cards/giftCardQueries'
+import { cardsChanged } from '#/features/gift-cards/giftCardQueries'
 import type { SharedCard } from '#/features/gift-cards/my-cards/useShareCard'
 import { createCards, type CardOrder } from './createCards'
 import { priceCards } from './createRules'
@@ -36,7 +36,7 @@ export function useCreateCard(showing: boolean) {
   const create = useAction<CardOrder & { codes: Record<string, string> }, CreatedGiftCard>({
     name: 'gift-card-create',
     about: coin,
-    typed: [typed, String(quantity), message, style, whileOpen(showing)],
+    typed: [typed, String(quantity), message, style, String(showing)],
     async send({ codes, ...sent }, press) {
       return { ...sent, ...(await createCards(press, sent, codes)), shared: false }
     },

@@ -5,7 +5,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { useFadeOut } from '#/core/ui/useFadeOut'
-import { cardsChanged, stateNow, whileOpen } from '#/features/gift-cards/giftCardQueries'
+import { cardsChanged, stateNow } from '#/features/gift-cards/giftCardQueries'
 import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
 
 export type CashOutForm = ReturnType<typeof useCashOut>
@@ -19,7 +19,7 @@ export function useCashOut(showing: boolean) {
   const [card, setCard] = useState<SentGiftCard>()
   const refund = useAction<SentGiftCard, true>({
     name: 'gift-card-refund',
-    typed: [whileOpen(showing)],
+    typed: [String(showing)],
     send: async ({ id }) => {
       await apiPost('/uc/giftcard/refund', { id })
       return true

@@ -10,7 +10,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { useFadeOut } from '#/core/ui/useFadeOut'
 import { MOST_AT_ONCE } from '#/features/gift-cards/create/createRules'
-import { cardsChanged, findCard, stateNow, whileOpen } from '#/features/gift-cards/giftCardQueries'
+import { cardsChanged, findCard, stateNow } from '#/features/gift-cards/giftCardQueries'
 import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
 import { redeemLink } from '#/features/gift-cards/giftCardRules'
 import { PROBLEM_MS } from './useCashOut'
@@ -31,7 +31,7 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
 
   const release = useAction<{ card: SharedCard; codes: Codes }, SharedCard>({
     name: 'gift-card-share',
-    typed: [whileOpen(showing)],
+    typed: [String(showing)],
     async send({ card: sent, codes }) {
       const needSameSession = holdSession()
       const found = sent.id ? sent : await findCard(sent.code, MOST_AT_ONCE)

@@ -60,7 +60,7 @@ function MarketList({ search, category }: { search: string; category: MarketCate
       choice={`${category} ${search}`}
       rowHeight={MARKET_ROW_HEIGHT}
       renderRow={(symbol) => <ListedMarket symbol={symbol} narrow={narrow} />}
-      refreshControl={usePullToRefresh(refetch, isFetching)}
+      refreshControl={usePullToRefresh(refetch, { reading: isFetching })}
       empty={<NoMarkets searching={search.trim() !== ''} category={category} />}
     />
   )

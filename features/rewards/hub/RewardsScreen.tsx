@@ -38,7 +38,7 @@ export function RewardsScreen() {
 function Rewards() {
   const { t } = useTranslation()
   const rewards = useAccountQuery(rewardsQuery)
-  const refreshControl = usePullToRefresh([rewardsQuery], false, colors.gold)
+  const refreshControl = usePullToRefresh([rewardsQuery], { color: colors.gold })
   /** Grows with each reward that is claimed, so that the celebration begins anew; 0 once it has ended. */
   const [celebration, setCelebration] = useState(0)
   const { tasks = [], totalPoints } = rewards.data ?? {}

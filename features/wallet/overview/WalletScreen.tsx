@@ -53,7 +53,7 @@ function Balances() {
         keyOf={(row) => row.coin}
         renderItem={(row) => <CoinRow row={row} hidden={hidden} />}
         rowHeight={72}
-        refreshControl={usePullToRefresh(shown.refetch, shown.isRefetching)}
+        refreshControl={usePullToRefresh(shown.refetch, { reading: shown.isRefetching })}
         header={
           <WalletHeader
             tab={tab}
