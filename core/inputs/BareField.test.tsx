@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
-import { AppState, DeviceEventEmitter, Pressable } from 'react-native'
+import { AppState, DeviceEventEmitter, Pressable, TextInput } from 'react-native'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { OverlayHost } from '#/core/overlays/Overlay'
 import { Stepper } from './Stepper'
@@ -37,9 +37,18 @@ const tellSelection = () =>
     nativeEvent: { selection: { start: mockPhone.from, end: mockPhone.to } },
   })
 async function drawFrame() {
-  const { from, to } = mockPhone
-  mockPhone.asked.splice(0).forEach((run) => run())
-  if (from !== mockPhone.from || to !== mockPhone.to) await tellSelection()
+  for (const run of mockPhone.asked.splice(0)) {
+    const { from, to } = mockPhone
+    run()
+    if (from !== mockPhone.from || to !== mockPhone.to) await tellSelection()
+  }
+}
+async function tapField() {
+  const selects = !TextInput.State.currentlyFocusedInput() && field().props.selectTextOnFocus
+  await fireEvent(field(), 'focus', { nativeEvent: {} })
+  mockPhone.to = mockPhone.text.length
+  mockPhone.from = selects ? 0 : mockPhone.to
+  await tellSelection()
 }
 /** Keys go where the caret stands, and take the place of what is selected. */
 async function press(keys: string) {
@@ -87,7 +96,7 @@ beforeEach(() => {
   Object.assign(mockPhone, { text: '', from: 0, to: 0, keys: 0, asked: [] })
 })
 
-/** "|" lets a frame pass, ">" taps behind the last digit, words in braces are buttons. The field keeps the focus. */
+/** "|" lets a frame pass, ">" taps behind the last digit, "<" leaves the field, words in braces are buttons. */
 test.each([
   ['1{Buy}|2{Buy}', ['1', '2']],
   ['1{Buy}|25|{Answer}|0{Buy}', ['1', '250']],
@@ -101,20 +110,27 @@ test.each([
   ['{MAX}|>5{Buy}', ['12505']],
   ['{MAX}|>{Buy}|5{Buy}', ['1250', '5']],
   ['3{MAX}5|0{Buy}', ['50']],
+  ['5{MAX}|{Buy}|57{Buy}', ['1250', '57']],
   ['7{MAX}|{Increase: Amount}|8{Buy}', ['8']],
   ['4{Increase: Amount}|{Buy}|6{Buy}', ['5', '6']],
-  // What was refused is there to be corrected.
   ['12|3{Buy}', ['123']],
+  // What was refused is there to be corrected, unless the app has written it.
+  ['12{Buy}|{Answer}|3{Buy}|{Answer}|4{Buy}', ['12', '123', '1234']],
+  ['12{Buy}{Answer}|⌫3{Buy}', ['12', '13']],
+  ['12<{Buy}|>|{Answer}|3{Buy}', ['12', '123']],
+  ['{MAX}|{Buy}|{Answer}|5{Buy}', ['1250', '5']],
+  ['12{Buy}|{MAX}|{Answer}|5{Buy}', ['12', '5']],
+  // A caret that was set while the order was on its way stays there.
+  ['{MAX}|{Buy}|>{Answer}|5{Buy}', ['1250', '12505']],
 ])('"%s" orders %j', async (deeds, orders) => {
   await render(<Order />)
-  await fireEvent(field(), 'focus', { nativeEvent: {} })
+  await tapField()
   for (const [deed, button] of deeds.matchAll(/\{(.+?)\}|[^{]/gu)) {
     if (button) await tap(button)
     else if (deed === '|') await drawFrame()
-    else if (deed === '>') {
-      mockPhone.from = mockPhone.to = mockPhone.text.length
-      await tellSelection()
-    } else await press(deed)
+    else if (deed === '>') await tapField()
+    else if (deed === '<') await fireEvent(field(), 'blur', { nativeEvent: {} })
+    else await press(deed)
   }
   expect(sent.mock.calls.flat()).toEqual(orders)
 })

@@ -1,7 +1,15 @@
-import { createContext, use, useLayoutEffect, useRef, useState, type ComponentProps } from 'react'
+import {
+  createContext,
+  use,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type ComponentProps,
+} from 'react'
 import { StyleSheet, TextInput, type TextInputInstance } from 'react-native'
 import { sanitizeNum } from '#/core/format/text'
-import { selectAll } from '#/core/platform/focus'
+import { select } from '#/core/platform/focus'
 import { colors } from '#/core/theme/theme'
 import { useNoteTyping } from '#/core/ui/typedPages'
 import { isPressWaiting, useAfterRender, useTyped } from '#/core/ui/useAfterRender'
@@ -27,22 +35,30 @@ export function BareField(props: BareFieldProps) {
   const isSending = use(IsSending)
   const [readTyping] = useState(followTyping)
   const { shown, typed, latest, change } = useTyped(field.value ?? '', (text) => onChangeText?.(text))
-  /** What is being sent, until something else is typed. */
-  const [sent, setSent] = useState<string>()
-  if (isSent === (sent === undefined)) setSent(isSent ? shown : undefined)
+  /** The user has typed since the press: the next amount. */
+  const [isNext, setIsNext] = useState(false)
+  if (isNext && !isSent) setIsNext(false)
   // A form may keep "1,000" as 1000.
   const isTyped = typed !== undefined && sanitizeNum(typed) === sanitizeNum(shown)
   // An amount that the app has written, such as the market's price or a maximum, gives way to the first key, and so
-  // does one that is being sent. What the user has typed stays, to be corrected.
-  const givesWay =
-    isAmount && field.selectTextOnFocus !== false && shown !== '' && (!isTyped || shown === sent)
+  // does one that is being sent. What the user has typed stays, to be corrected, also after a refusal.
+  const isOwn = isTyped && (isNext || !isSent)
+  const givesWay = isAmount && field.selectTextOnFocus !== false && shown !== '' && !isOwn
 
   const input = useRef<TextInputInstance>(null)
-  const isSelecting = useRef(false)
+  /** Whether the whole text is selected: "soon" until the phone says so. Undefined once the user has set the caret. */
+  const selected = useRef<'soon' | 'now'>(undefined)
+  const selectAll = useEffectEvent(() => {
+    selected.current = givesWay && select(input.current, 0, shown.length) ? 'soon' : undefined
+  })
   // A tap on a button leaves a field in use, where Android selects nothing by itself.
   useLayoutEffect(() => {
-    isSelecting.current = givesWay && selectAll(input.current, shown)
-  }, [givesWay, shown, sent])
+    if (givesWay) selectAll()
+    else if (selected.current) select(input.current, shown.length, shown.length)
+  }, [givesWay, shown])
+  useLayoutEffect(() => {
+    if (isSent && !selected.current) selectAll()
+  }, [isSent])
   return (
     <TextInput
       ref={input}
@@ -55,11 +71,14 @@ export function BareField(props: BareFieldProps) {
         if (isSending || (isAmount && isPressWaiting())) return
         // What was searched for is soon typed again.
         if (field.returnKeyType !== 'search') noteTyping()
-        change(isAmount ? readTyping(latest(), text, isSelecting.current) : text)
-        isSelecting.current = false
-        setSent((before) => before && '')
+        change(isAmount ? readTyping(latest(), text, selected.current === 'soon') : text)
+        selected.current = undefined
+        setIsNext(isSent)
       }}
-      onSelectionChange={() => (isSelecting.current = false)}
+      onSelectionChange={({ nativeEvent: { selection } }) => {
+        const isAll = shown !== '' && selection.end - selection.start === shown.length
+        selected.current = isAll ? 'now' : undefined
+      }}
       onSubmitEditing={useAfterRender(onSubmitEditing)}
       onBlur={useAfterRender(onBlur, false)}
       style={[styles.field, style]}

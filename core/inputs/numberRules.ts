@@ -106,7 +106,7 @@ export function followTyping() {
     sent = latin
     const { added, size } = difference(withoutDoubt(made), typed)
     // A key that only adds to the old text.
-    if (givesWay && size === added.length) [before, typed, isPointTyped] = ['', added, false]
+    if (givesWay && added && size === added.length) [before, typed, isPointTyped] = ['', added, false]
     // Where a comma is the decimal sign, a pasted "2,125" is as much in doubt as a typed "2.125".
     if (writesDecimalComma() && isPasted(before, typed))
       typed = typed.replace(/^(\D*[\d\s.]+),(?=\d+\D*$)/, '$1.')

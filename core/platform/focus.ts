@@ -17,11 +17,11 @@ export function takeFocus(_view: unknown): () => void {
 }
 
 /**
- * Selects the whole text of a field in use. True if that takes a moment: Android does it in another thread, and not at
- * all if a key came first.
+ * Selects text of a field in use, or sets its caret. True if that takes a moment: Android does it in another thread, and
+ * not at all if a key came first.
  */
-export function selectAll(field: TextInputInstance | null, text: string): boolean {
+export function select(field: TextInputInstance | null, start: number, end: number): boolean {
   if (!field?.isFocused()) return false
-  field.setSelection(0, text.length)
+  field.setSelection(start, end)
   return true
 }
