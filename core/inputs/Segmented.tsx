@@ -49,8 +49,7 @@ export function Segmented<Value extends string | number>({
             <Text
               tight
               numberOfLines={1}
-              adjustsFontSizeToFit
-              minimumFontScale={0.8}
+              fits
               style={[styles.label, compact && styles.compactLabel, selected && { color: ink }]}
             >
               {option.label}

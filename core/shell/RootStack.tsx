@@ -1,6 +1,6 @@
 import { Stack, usePathname, useSegments } from 'expo-router'
 import type { ComponentProps } from 'react'
-import { useWindowDimensions, type ViewStyle } from 'react-native'
+import { useWindowDimensions, type ScaledSize, type ViewStyle } from 'react-native'
 import { TouchRest, useMoves } from '#/core/overlays/TouchRest'
 import { useReopenedForm } from '#/core/session/keptForm'
 import { colors } from '#/core/theme/theme'
@@ -22,7 +22,6 @@ const common: Options = {
   title: '',
   headerStyle: { backgroundColor: colors.bg, ...barInBrowser },
   headerTintColor: colors.text,
-  headerTitleStyle: titleFace,
   headerShadowVisible: false,
   contentStyle: { backgroundColor: colors.bg },
 }
@@ -42,9 +41,9 @@ const special: Record<string, Options> = {
   'bots/template/[id]': bare,
 }
 
-/** A title has one line, and the bar sets no limit to larger letters: above 1.2 times, the title's own size shrinks. */
-const titleStyle = (fontScale: number) =>
-  fontScale > 1.2 && { headerTitleStyle: { ...titleFace, fontSize: Math.round((20 * 1.2) / fontScale) } }
+/** A title has one line. Android neither makes a long one smaller, nor sets a limit to larger letters. */
+const titleSize = ({ width, fontScale }: ScaledSize) =>
+  Math.round((width < 400 ? 16 : 18) * Math.min(1, 1.2 / fontScale))
 
 /** All screens but the single tabs are in this stack. The router finds them by their files. */
 export function RootStack() {
@@ -52,7 +51,7 @@ export function RootStack() {
   const address = usePathname()
   const moves = useMoves()
   useReopenedForm()
-  const title = titleStyle(useWindowDimensions().fontScale)
+  const title = { headerTitleStyle: { ...titleFace, fontSize: titleSize(useWindowDimensions()) } }
   return (
     // While a screen slides in, the one below can still be touched: a double tap would open it twice.
     <TouchRest top={group === '(tabs)' ? 'tabs' : address} arrivals={moves}>

@@ -24,7 +24,9 @@ export function Cell(props: CellProps) {
   const { label, tone, color, unit, note, words = false, end = false, style, children } = props
   return (
     <View style={[styles.cell, end && styles.end, style]}>
-      <Label style={styles.small}>{label}</Label>
+      <Label fits style={styles.small}>
+        {label}
+      </Label>
       {words ? (
         <Label numberOfLines={2}>{children}</Label>
       ) : (

@@ -21,7 +21,7 @@ export function StatTiles({ tiles }: { tiles: readonly StatTile[] }) {
             <Num fits size={18}>
               {value}
             </Num>
-            <Label numberOfLines={1} style={styles.label}>
+            <Label fits style={styles.label}>
               {label}
             </Label>
           </>

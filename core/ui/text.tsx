@@ -25,6 +25,8 @@ interface WordsProps extends Omit<ComponentProps<typeof NativeText>, 'aria-live'
   tight?: boolean
   /** Doesn't scale at all: for a sign in a circle. */
   fixed?: boolean
+  /** For narrow places: gets smaller before a word breaks. With `numberOfLines`, also before anything is cut off. */
+  fits?: boolean
 }
 
 /**
@@ -36,13 +38,20 @@ const phoneFace: TextStyle = { fontFamily: 'System' }
 /** True inside another text, whose face and lines go on. */
 const InText = createContext(false)
 
+/** Thai, Chinese and Japanese end their lines without blanks. */
+const unspaced = /[\u0E00-\u0E7F\u3040-\u9FFF]/
+/** Text with more lines than words has a broken one. */
+const linesOf = (words: ReactNode) =>
+  typeof words === 'string' && !unspaced.test(words) ? words.split(/[\s-]+/).length : undefined
+
 /** For figures: they need no higher lines in other scripts. */
-function Digits({ tight = false, fixed = false, style, ...words }: WordsProps) {
+function Digits({ tight = false, fixed = false, fits = false, style, ...words }: WordsProps) {
   // Letters grow with the phone's font size, up to where layouts would break.
   const { maxFontSizeMultiplier: most = tight ? 1.2 : 1.3 } = words
   const whole = [use(InText) ? undefined : phoneFace, style]
   const text = (
     <Span
+      {...(fits && { adjustsFontSizeToFit: true, numberOfLines: linesOf(words.children) })}
       {...words}
       allowFontScaling={!fixed}
       maxFontSizeMultiplier={most}
@@ -127,7 +136,7 @@ interface FigureProps extends TextProps {
 /** One line in a row of fixed height, which leaves little room for larger letters. */
 export function Figure({ children, fits = false, style }: FigureProps) {
   return (
-    <Digits numberOfLines={1} tight adjustsFontSizeToFit={fits} minimumFontScale={0.8} style={style}>
+    <Digits numberOfLines={1} tight fits={fits} style={style}>
       {children}
     </Digits>
   )
@@ -157,8 +166,7 @@ export function Num({
   return (
     <Digits
       numberOfLines={numberOfLines}
-      adjustsFontSizeToFit={fits}
-      minimumFontScale={0.6}
+      fits={fits}
       style={[font.mono, { color: numColors[tone], fontFamily: face, fontSize: size }, style]}
     >
       {children}

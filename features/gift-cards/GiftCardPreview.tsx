@@ -36,13 +36,7 @@ export function GiftCardPreview(props: GiftCardPreviewProps) {
           {design.emoji}
         </Text>
       </Row>
-      <Text
-        numberOfLines={1}
-        adjustsFontSizeToFit
-        minimumFontScale={0.5}
-        tight
-        style={[font.mono, styles.amount, small && styles.smallAmount, ink]}
-      >
+      <Text numberOfLines={1} fits tight style={[font.mono, styles.amount, small && styles.smallAmount, ink]}>
         {amount || '0'} {coin}
       </Text>
       {!small && message !== '' && (

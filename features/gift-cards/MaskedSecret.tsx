@@ -22,8 +22,7 @@ export function MaskedSecret({ secret, size = 'sm' }: { secret: string; size?: '
         {...(!shown && { role: 'img', 'aria-label': t('giftCards.myCards.secretKey') })}
         tight
         numberOfLines={1}
-        adjustsFontSizeToFit
-        minimumFontScale={0.6}
+        fits
         style={[font.mono, styles.key, large && styles.largeKey]}
       >
         {shown ? secret : '•'.repeat(secret.length || 12)}

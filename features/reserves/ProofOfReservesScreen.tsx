@@ -68,9 +68,7 @@ function Snapshot({ snapshot: { takenAt, merkleRoot, coins } }: { snapshot: Rese
 }
 
 /** The head of a column. Its text gets smaller before a long word breaks. */
-const Head = (words: ComponentProps<typeof Label>) => (
-  <Label numberOfLines={1} adjustsFontSizeToFit {...words} />
-)
+const Head = (words: ComponentProps<typeof Label>) => <Label numberOfLines={1} fits {...words} />
 
 function Coin({ row }: { row: ReserveCoin }) {
   const { coin, reserves, liabilities, coverage, isComplete } = row

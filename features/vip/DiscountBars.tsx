@@ -29,7 +29,7 @@ export function DiscountBars({ kind, tiers }: { kind: 'spotFee' | 'futuresFee'; 
           </Label>
           <View style={styles.track}>
             <View style={[styles.fill, { width: `${widths[index]}%`, backgroundColor: color }]}>
-              <Num size={11} numberOfLines={1} style={styles.fee}>
+              <Num fits size={11} style={styles.fee}>
                 {fmtFeePct(tier[kind])}
               </Num>
             </View>

@@ -36,8 +36,7 @@ export function Words({
   return (
     <Text
       tight
-      adjustsFontSizeToFit={fits}
-      minimumFontScale={0.7}
+      fits={fits}
       {...(fits && { numberOfLines: 1 })}
       {...text}
       style={[font.mono, { color, fontSize: size, fontFamily: bold ? type.monoBold : type.mono }, style]}

@@ -139,7 +139,7 @@ function Price({ label, price }: { label: string; price: number }) {
 
 function Line({ children, style }: { children: ReactNode; style: object }) {
   return (
-    <Text fixed numberOfLines={1} adjustsFontSizeToFit style={style}>
+    <Text fixed numberOfLines={1} fits style={style}>
       {children}
     </Text>
   )

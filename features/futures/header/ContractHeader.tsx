@@ -27,7 +27,7 @@ export function ContractHeader() {
             onPress={() => showInTab({ sheet: 'pair' })}
             style={fades(styles.pairButton)}
           >
-            <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7} style={styles.pair}>
+            <Text numberOfLines={1} fits style={styles.pair}>
               {pair}
             </Text>
             <View style={styles.tag}>

@@ -33,7 +33,7 @@ function TermChip({ label, value, sheet }: { label: string; value: string; sheet
       onPress={() => showInTab({ sheet })}
       style={fades(styles.chip)}
     >
-      <Text tight numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7} style={styles.value}>
+      <Text tight numberOfLines={1} fits style={styles.value}>
         {value}
       </Text>
       <Text style={styles.arrow}>▾</Text>

@@ -64,7 +64,9 @@ export function AccountStrip() {
 function Sum({ label, tone = 'plain', children }: { label: string; tone?: NumTone; children: string }) {
   return (
     <View style={styles.sum}>
-      <Label style={styles.small}>{label}</Label>
+      <Label fits style={styles.small}>
+        {label}
+      </Label>
       <Num fits size={12} tone={tone}>
         {children}
       </Num>

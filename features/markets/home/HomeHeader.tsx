@@ -27,7 +27,7 @@ export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: nu
         style={fades(styles.search)}
       >
         <IconSearch size={16} color={colors.textMuted} />
-        <Text numberOfLines={1} tight style={styles.hint}>
+        <Text numberOfLines={1} tight fits style={styles.hint}>
           {hasRoom ? hint : t('common.search')}
         </Text>
       </Pressable>

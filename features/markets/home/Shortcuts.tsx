@@ -99,7 +99,7 @@ function Grid({ shortcuts }: { shortcuts: Shortcut[] }) {
             <Glyph size={22} color={colors.text} />
             {tag !== undefined && <Text style={styles.tag}>{tag}</Text>}
           </Disc>
-          <Text tight numberOfLines={2} adjustsFontSizeToFit minimumFontScale={0.85} style={styles.label}>
+          <Text tight fits style={styles.label}>
             {t(label)}
           </Text>
         </Pressable>

@@ -76,6 +76,7 @@ export function OptionTicket(props: OptionTicketProps) {
         isSent={ticket.sending !== undefined}
       />
       <Chips
+        wraps
         options={[
           ...presets.map((sum) => ({ value: String(sum), label: String(sum) })),
           ...(most ? [{ value: MAX, label: t('common.max'), golden: true }] : []),

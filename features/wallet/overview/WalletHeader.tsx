@@ -1,5 +1,5 @@
 import { router, type Href } from 'expo-router'
-import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { fmtUsd } from '#/core/format/numbers'
 import { SuspendedBanner } from '#/core/gates/suspended'
 import {
@@ -91,13 +91,7 @@ function WalletTabs({ tab, onTab }: Pick<WalletHeaderProps, 'tab' | 'onTab'>) {
             hitSlop={{ top: 6, bottom: 6 }}
             style={[styles.tab, selected && styles.selectedTab]}
           >
-            <Text
-              numberOfLines={1}
-              adjustsFontSizeToFit
-              minimumFontScale={0.85}
-              tight
-              style={[styles.tabLabel, selected && styles.selectedLabel]}
-            >
+            <Text numberOfLines={1} tight style={[styles.tabLabel, selected && styles.selectedLabel]}>
               {t(labelKey)}
             </Text>
           </Pressable>
@@ -109,7 +103,6 @@ function WalletTabs({ tab, onTab }: Pick<WalletHeaderProps, 'tab' | 'onTab'>) {
 
 function TotalCard({ total, hidden, onHide }: Pick<WalletHeaderProps, 'total' | 'hidden' | 'onHide'>) {
   const { t } = useTranslation()
-  const narrow = useWindowDimensions().width < 350
   const known = total ? `${total.approximate ? '≈ ' : ''}${fmtUsd(total.usd)}` : '--'
   const amount = hidden ? '●●●●●●' : known
   return (
@@ -138,13 +131,7 @@ function TotalCard({ total, hidden, onHide }: Pick<WalletHeaderProps, 'total' | 
               <Disc size={44} color="transparent" style={[styles.circle, primary && styles.primaryCircle]}>
                 <Icon size={20} color={primary ? colors.onBrand : (color ?? colors.text)} />
               </Disc>
-              <Text
-                numberOfLines={2}
-                adjustsFontSizeToFit
-                minimumFontScale={0.85}
-                tight
-                style={[styles.actionLabel, narrow && styles.narrowLabel, primary && styles.primaryLabel]}
-              >
+              <Text tight fits style={[styles.actionLabel, primary && styles.primaryLabel]}>
                 {t(labelKey)}
               </Text>
             </Pressable>
@@ -216,7 +203,6 @@ const styles = StyleSheet.create({
   circle: { borderWidth: 1, borderColor: colors.border },
   primaryCircle: { backgroundColor: colors.brand, borderColor: colors.brand },
   actionLabel: { fontFamily: type.sans, fontSize: 11, color: colors.textSecondary, textAlign: 'center' },
-  narrowLabel: { fontSize: 10 },
   primaryLabel: { fontFamily: type.sansBold, color: colors.brand },
   searchRow: { gap: spacing.md },
   search: { flex: 1 },
