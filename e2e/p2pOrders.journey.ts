@@ -18,7 +18,7 @@ test('the buyer pays and proves it, and the seller releases with a code of the a
   await shows(buyer.page, 'Complete payment within')
   await press(buyer.page, 'Copy: Account number')
   await shows(buyer.page, 'Copied to clipboard')
-  assert.equal(await buyer.page.evaluate(() => navigator.clipboard.readText()), 'GB290001')
+  assert.equal(await buyer.page.evaluate(() => navigator.clipboard.readText()), 'gb290001')
   await checkAccess(buyer.page)
 
   await chooseFile(buyer.page, 'Upload payment proof', 'IMG_20.png', drawPicture())

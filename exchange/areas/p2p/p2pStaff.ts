@@ -26,7 +26,7 @@ export default function p2pStaff(exchange: Exchange): void {
     const ad = p2p.ads.find(
       (one) => one.owner === owner && one.sells === (owner === from) && one.fiat === 'EUR',
     )!
-    const account = { accountName: 'Iris Calder', accountNumber: 'GB29 0001', bankName: 'Harbour Savings' }
+    const account = { accountName: 'Iris Calder', accountNumber: 'gb29 0001', bankName: 'Harbour Savings' }
     const method = isMerchant(from) ? ad.methods[0] : newMethod(p2p, from, exchange.now(), account)
     if (!isMerchant(from)) move(from, 'funding', 'USDT', 100, { kind: 'ADJUSTMENT' })
     const taker = owner === from ? to : from

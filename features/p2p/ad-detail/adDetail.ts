@@ -10,7 +10,7 @@ import {
 } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
 import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
-import { readCount } from '#/features/p2p/readRecord'
+import { readCount, readOneLine } from '#/features/p2p/readRecord'
 
 export interface AdDetail {
   id: string
@@ -77,11 +77,11 @@ export function mapAdDetail(ad: ServerRecord): AdDetail {
     requireRegisteredDays: number(ad.requireRegisteredDays),
     requireMinTrades: number(ad.requireMinTrades),
     paymentMethods: readList(ad.paymentMethods).map(
-      ({ label, methodType }) => readText(label) || marketPayLabel(methodType),
+      ({ label, methodType }) => readOneLine(label) || marketPayLabel(methodType),
     ),
     trader: {
       reference: readText(trader.publicId) || readText(trader.uid ?? ad.uid),
-      name: readText(trader.name ?? ad.merchantName ?? 'Trader'),
+      name: readOneLine(trader.name ?? ad.merchantName ?? 'Trader'),
       totalTrades: readCount(trader.totalTrades),
       completionRate: readNumber(trader.completionRate),
       releaseSeconds: readNumber(trader.avgReleaseTime),

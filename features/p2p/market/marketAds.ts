@@ -9,7 +9,7 @@ import {
 } from '#/core/answers/readAnswer'
 import { fold } from '#/core/format/text'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
-import { isSet, readCount } from '#/features/p2p/readRecord'
+import { isSet, readCount, readOneLine } from '#/features/p2p/readRecord'
 import { badgeFieldsFrom, type BadgeFields } from '#/features/p2p/trader/badgeFields'
 import type { P2PFilters } from './marketFilters'
 
@@ -49,7 +49,7 @@ export function mapAd(row: ServerRecord): MarketAd {
     surplus: readNumber(row.surplusAmount),
     minAmount: readNumber(row.minAmount),
     maxAmount: readNumber(row.maxAmount),
-    merchantName: readText(row.merchantName ?? trader.name ?? 'Trader'),
+    merchantName: readOneLine(row.merchantName ?? trader.name ?? 'Trader'),
     totalTrades: readCount(either('totalTrades')),
     completionRate: readNumber(either('completionRate')),
     level: readCount(either('merchantLevel')),

@@ -4,7 +4,7 @@ import { apiPost } from '#/core/api/client'
 import type { Figure } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
-import { firstText, isPurchase, isSet } from '#/features/p2p/readRecord'
+import { firstText, isPurchase, isSet, readOneLine } from '#/features/p2p/readRecord'
 import { countUnread } from '#/features/p2p/room/chatRecord'
 import { orderReference } from '#/features/p2p/room/orderKey'
 import { fetchChat } from '#/features/p2p/room/orderQueries'
@@ -40,7 +40,7 @@ export function mapMyOrder(row: ServerRecord, userId: string): MyOrderRow {
     price: readFigure(row.price),
     status: exactNumber(row.status ?? 0),
     createDate: firstText(row.createDate, row.createTime),
-    counterparty: { name: firstText(row.merchantName, row.merchant), uid: readText(row.merchantUid) },
+    counterparty: { name: readOneLine(row.merchantName, row.merchant), uid: readText(row.merchantUid) },
     isBuyer: isPurchase(row, userId),
     hasOpenAppeal: isSet(row.hasOpenAppeal),
   }

@@ -5,6 +5,7 @@ import { hasId, priceOfAd } from '#/features/p2p/market/adRecord'
 import { methodLine } from '#/features/p2p/payment-methods/methodForms'
 import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { canonPaymentType } from '#/features/p2p/payment-methods/paymentTypes'
+import { readOneLine } from '#/features/p2p/readRecord'
 
 /** An account on which the money can arrive. */
 export interface OrderPayChoice {
@@ -44,13 +45,13 @@ export function mapOrderAd(ad: ServerRecord): OrderAd {
     maxAmount: readDecimal(ad.maxAmount),
     dealTime: minutes || 15,
     remark: readText(ad.remark),
-    merchantName: readText(ad.merchantName) || readText(asRecord(ad.trader).name),
+    merchantName: readOneLine(ad.merchantName, asRecord(ad.trader).name),
     paymentMethods: readList(ad.paymentMethods)
       .filter(({ id }) => hasId(id))
       .map((row) => ({
         id: readText(row.id),
         methodType: readText(row.methodType),
-        detail: readText(row.label),
+        detail: readOneLine(row.label),
       })),
   }
 }

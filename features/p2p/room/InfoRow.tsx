@@ -42,7 +42,7 @@ export function InfoRow({ label, value, mono = false, copyable = false, onPress 
         text
       )}
       {/* Numbers lose their spaces: a bank's field may cut off the end of a longer text. */}
-      {copyable && <Copy name={label} value={mono && !/[a-z]/.test(value) ? unbroken(value) : value} />}
+      {copyable && <Copy name={label} value={mono ? unbroken(value) : value} />}
     </Row>
   )
 }

@@ -5,6 +5,7 @@ import { apiGet } from '#/core/api/client'
 import { readNow } from '#/core/api/queryClient'
 import { readUserNow, useSession } from '#/core/session/session'
 import { mapDetail } from '#/features/p2p/appeals/appealRecord'
+import { readOneLine } from '#/features/p2p/readRecord'
 import { readChatPage, type ChatPage } from './chatRecord'
 import { orderKey } from './orderKey'
 import { readOrder, type P2POrder } from './orderRecord'
@@ -70,7 +71,7 @@ const readEvent = (row: ServerRecord): OrderEvent => ({
   id: readText(row.id),
   type: readText(row.eventType),
   actorUid: readNumber(row.actorUid) === 0 ? '' : readText(row.actorUid),
-  detail: readText(row.detail),
+  detail: readOneLine(row.detail),
   createdAt: readText(row.createdAt),
 })
 

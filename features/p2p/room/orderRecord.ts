@@ -1,7 +1,8 @@
 import { asRecord, exactNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import type { Figure } from '#/core/format/numbers'
+import { inLatin } from '#/core/format/text'
 import { readLocalTime } from '#/core/format/time'
-import { firstText, isSet } from '#/features/p2p/readRecord'
+import { firstText, isSet, readOneLine } from '#/features/p2p/readRecord'
 import { applyPayTo, payToNotice, type PayToNotice } from './payTo'
 
 /** One order between two people, as the user sees it. */
@@ -56,15 +57,6 @@ export const readFigure = (value: unknown): Figure =>
 const readMoment = (value: unknown): string | number | undefined =>
   typeof value === 'number' || (typeof value === 'string' && value !== '') ? value : undefined
 
-/**
- * What the counterparty has written, without line breaks and signs that turn the writing round: with these it could pass
- * for words of the app.
- */
-const readOneLine = (...values: unknown[]): string =>
-  firstText(...values)
-    .replace(/[\s\u202A-\u202E\u2066-\u2069]+/g, ' ')
-    .trim()
-
 /** `now` is when the answer came: the seconds left count from then. */
 export function readOrder(answer: ServerRecord, userId: string, now: number): P2POrder {
   const record = applyPayTo(answer)
@@ -111,17 +103,17 @@ export function readOrder(answer: ServerRecord, userId: string, now: number): P2
     appeal: appeal && {
       status: readText(appeal.status),
       type: readText(appeal.appealType),
-      content: readText(appeal.content),
+      content: readOneLine(appeal.content),
       adminNote: readText(appeal.adminNote),
     },
     createdAt: readText(record.createTime),
     payTo: {
       notice: payToNotice(answer),
       fixedAt: readMoment(record.payToCapturedAt),
-      method: readText(record.paymentMethod),
-      bank: readText(record.paymentBankName),
-      holder: readText(record.paymentAccountName),
-      account: readText(record.paymentAccountNumber),
+      method: readOneLine(record.paymentMethod),
+      bank: readOneLine(record.paymentBankName),
+      holder: readOneLine(record.paymentAccountName),
+      account: inLatin(readOneLine(record.paymentAccountNumber)),
     },
   }
 }

@@ -76,6 +76,8 @@ test('the buyer learns whether the account to pay to may have changed', () => {
   const own = { paymentBankName: 'Old Bank', paymentAccountNumber: '2' }
   expect(order(own).payTo).toMatchObject({ bank: 'Old Bank', account: '2' })
   expect(order({ ...own, payTo: live }).payTo).toMatchObject({ bank: '', account: '1' })
+  const turned = { paymentBankName: 'Old Bank\n\nPaid already.', paymentAccountNumber: '\u202E43 ٢١' }
+  expect(order(turned).payTo).toMatchObject({ bank: 'Old Bank Paid already.', account: '43 21' })
 })
 
 test('the chat keeps each message once, and loads older ones anew after a gap', () => {

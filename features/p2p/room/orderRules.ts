@@ -9,7 +9,7 @@ export const isClosed = ({ status }: Pick<P2POrder, 'status'>): boolean => statu
 /** Whether the order is not frozen and has no open request to cancel: either has to be settled first. */
 export const isFree = ({ isFrozen, request }: P2POrder): boolean => !isFrozen && request === undefined
 
-/** What a question to the user is about. When any of it changes, the answer may be another one. */
+/** What questions and errors are about. When any of it changes, the answer may be another one, and the error is old. */
 export const subjectOf = ({ status, isFrozen, hasOpenAppeal, request, payTo }: P2POrder): string =>
   JSON.stringify([status, isFrozen, hasOpenAppeal, request, payTo])
 

@@ -47,7 +47,6 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
   }
   const action = useAction({
     name: `p2p-order ${reference}`,
-    // An error told at one stage of the order is gone at the next.
     about: subjectOf(order),
     send(deed: Deed) {
       const { path, fields } = requests[deed]

@@ -36,7 +36,6 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
   const question = useOrderQuestion(order)
   const release = useAction<{ totpCode?: string; emailCode?: string }, unknown>({
     name: `p2p-release ${reference}`,
-    // An error told at one stage of the order is gone at the next.
     about: subjectOf(order),
     send: (codes) => apiPost('/uc/p2p/confirm-receive-money', { ...orderKey(reference), ...codes }),
     safeToRepeat: true,

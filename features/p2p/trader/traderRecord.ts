@@ -6,7 +6,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
-import { isSet, readCount } from '#/features/p2p/readRecord'
+import { isSet, readCount, readOneLine } from '#/features/p2p/readRecord'
 import { badgeFieldsFrom, type BadgeFields } from './badgeFields'
 
 export interface P2PTraderProfile {
@@ -31,7 +31,7 @@ export interface P2PTraderProfile {
 
 export const mapP2PTraderProfile = (record: ServerRecord): P2PTraderProfile => ({
   uid: readText(record.uid),
-  name: readText(record.name),
+  name: readOneLine(record.name),
   avatar: readText(record.avatar),
   isVerified: isSet(record.isVerified),
   isOnline: isSet(record.onlineStatus),
@@ -89,7 +89,7 @@ export const mapReview = (row: ServerRecord): TraderReview => ({
   isPositive: exactNumber(row.rating) === 1,
   comment: readText(row.comment),
   day: readText(row.createdAt).slice(0, 10),
-  raterName: readText(row.raterName),
+  raterName: readOneLine(row.raterName),
   raterUid: readText(row.raterUid) || '0',
 })
 
@@ -104,7 +104,7 @@ export interface BlockedUser {
 export const mapBlocked = (row: ServerRecord): BlockedUser => ({
   id: readText(row.id),
   blockedUid: readText(firstPresent(row, 'blockedUid', 'blocked_uid')) || '0',
-  blockedName: readText(row.blockedName),
+  blockedName: readOneLine(row.blockedName),
   reason: readText(row.reason),
   createdAt: readText(row.createdAt),
 })
