@@ -3,13 +3,13 @@ import { Children, isValidElement, type PropsWithChildren, type ReactNode } from
 /** Latin words and figures inside right-to-left words. Arabic punctuation parts them, too. */
 const between = /[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟ـ]+/gu
 const rightToLeft = /[\p{Script=Arabic}\p{Script=Hebrew}]/u
-const sign = /[\p{L}\p{N}]/u
+const letterOrDigit = /[\p{L}\p{N}]/u
 
 // Whoever writes a message may send thousands of dots or blanks. So nothing here searches them anew from every place.
 type Part = (words: string) => [from: number, to: number]
 /** From a sign that stands right before the first word or digit, to a sign right after the last. */
 const figure: Part = (words) => {
-  let from = words.search(sign)
+  let from = words.search(letterOrDigit)
   while (from > 0 && '-+−±~≈≤≥<>$€£¥₹₿@#*•'.includes(words.charAt(from - 1))) from--
   const [found] = /^.*[\p{L}\p{N}](?: ?[%‰]|[+*…×°])*/u.exec(words)!
   return [from, found.length]
@@ -26,7 +26,7 @@ const [START, END, FROM_THE_RIGHT] = ['\u2066', '\u2069', '\u200F']
 const onward = (words: string): string => words.replaceAll('→', '←')
 
 function keepTogether(words: string, part: Part): string {
-  if (!sign.test(words)) return onward(words)
+  if (!letterOrDigit.test(words)) return onward(words)
   let [from, to] = part(words)
   const found = words.slice(from, to)
   // A bracket or quote belongs to its other half.
@@ -71,7 +71,8 @@ const textOf = (word: ReactNode): string =>
     : typeof word === 'object'
       ? ''
       : String(word)
-const isFromLeft = (text: string) => sign.test(text) && !rightToLeft.test(text) && !text.includes('·')
+const isFromLeft = (text: string) =>
+  letterOrDigit.test(text) && !rightToLeft.test(text) && !text.includes('·')
 
 /** `inReadingOrder` for a whole text element. Pieces side by side are one text, also in two colours: "BTC/USDT". */
 export function wordsInReadingOrder(children: ReactNode): ReactNode {

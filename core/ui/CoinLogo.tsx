@@ -20,6 +20,12 @@ const useMissing = create<ReadonlySet<string>>(() => new Set<string>())
 for (const presence of [onlineManager, focusManager])
   presence.subscribe((isBack) => isBack && useMissing.setState(new Set(), true))
 
+/**
+ * Android keeps a picture for good, under its whole address. With the week behind "#", which no server sees, it asks again
+ * after some days, and a coin's new logo arrives.
+ */
+const week = Math.floor(Date.now() / (7 * 24 * 3_600_000))
+
 export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLogoProps) {
   const base = baseCoin(coin)
   const address = logoAddress(base, logo)
@@ -34,7 +40,7 @@ export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLo
         aria-hidden
         // Android would fade it in anew each time its row comes back into sight.
         fadeDuration={0}
-        source={{ uri: address }}
+        source={{ uri: `${address}#${week}` }}
         onError={() => useMissing.setState((missing) => new Set(missing).add(address), true)}
         style={{ ...circle, backgroundColor: colors.surface }}
       />
