@@ -1,6 +1,6 @@
 import { focusManager } from '@tanstack/react-query'
 import { useIsFocused } from 'expo-router'
-import { useEffect, useEffectEvent, useSyncExternalStore } from 'react'
+import { useEffectEvent, useLayoutEffect, useSyncExternalStore } from 'react'
 
 interface LimitPrice {
   /** Pair and type of order: for another one the price begins anew. */
@@ -28,7 +28,8 @@ export function useStartingPrice({ about, isPriced, pricedAt, ...form }: LimitPr
     if (latest !== '' && price === pricedAt && (price === '' || amount === '')) form.begin(latest)
   })
   const isNew = pricedAt === ''
-  useEffect(() => {
+  // A layout effect, since a digit typed before a later one runs would be overwritten.
+  useLayoutEffect(() => {
     if (isPriced) begin()
   }, [about, isPriced, isNew, isFocused, isAppInFront])
 }
