@@ -87,11 +87,13 @@ const styles = StyleSheet.create({
     elevation: 9999,
     alignItems: 'center',
   },
-  mover: { maxWidth: 420 },
+  // Without this, Yoga makes it wider than its place when the text wraps.
+  mover: { maxWidth: '100%' },
   card: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 10,
+    maxWidth: 420,
     minHeight: 44,
     paddingVertical: 10,
     paddingHorizontal: spacing.md,
