@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Image, Pressable, StyleSheet, View } from 'react-native'
+import { Image, Keyboard, Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { readUtcMs } from '#/core/format/time'
 import { ToggleButton } from '#/core/inputs/ToggleButton'
@@ -29,12 +29,13 @@ export function ProjectCard({ project, isSubscribed, form }: SubscribePanelProps
       {!isOpen && <Banner address={project.bannerUrl} height={84} />}
       {/*
         A press anywhere on the body opens the card. Only its summary also closes it: the second tap of a double tap lands
-        below that, and what has been typed would be lost. Screen readers find the button in it, and the links.
+        below that, and what has been typed would be lost. Beside the open form, a press closes the keyboard as anywhere
+        else. Screen readers find the button in it, and the links.
       */}
       <Pressable
         accessible={false}
         tabIndex={-1}
-        onPress={isOpen ? undefined : toggle}
+        onPress={isOpen ? Keyboard.dismiss : toggle}
         style={isOpen ? styles.body : fades(styles.body)}
       >
         <Pressable role="button" aria-expanded={isOpen} onPress={toggle} style={fades(styles.summary)}>
