@@ -5,22 +5,22 @@ interface GatheredProps {
   queries: readonly { isLoading: boolean }[]
   /** Shown while the queries load; a spinner when left out. */
   loading?: ReactNode
+  /** How long it waits for them at most. */
+  longestMs?: number
   children: ReactNode
 }
-
-const LONGEST_WAIT_MS = 1000
 
 /**
  * Shows a part of a page when all `queries` have their first answer, or after a second. What came one by one would push
  * the rest down, under the finger.
  */
-export function Gathered({ queries, loading, children }: GatheredProps) {
+export function Gathered({ queries, loading, longestMs = 1000, children }: GatheredProps) {
   const [isShown, setIsShown] = useState(false)
   const isComplete = !queries.some(({ isLoading }) => isLoading)
   if (isComplete && !isShown) setIsShown(true)
   useEffect(() => {
-    const timer = setTimeout(() => setIsShown(true), LONGEST_WAIT_MS)
+    const timer = setTimeout(() => setIsShown(true), longestMs)
     return () => clearTimeout(timer)
-  }, [])
+  }, [longestMs])
   return isShown ? children : (loading ?? <Loading />)
 }

@@ -57,7 +57,8 @@ export function MarginScreen() {
         >
           <MarginHeader />
           <Divider />
-          <Gathered queries={[status, account, pairs]}>
+          {/* Waits longer than other pages: how many balances will stand above the form isn't known before. */}
+          <Gathered queries={[status, account, pairs]} longestMs={5000}>
             {signedIn && (
               <>
                 <ActivationCard />
