@@ -29,6 +29,9 @@ test('identity: photos go to staff, come back with a reason, and are sent again 
   exchange.tell('let-go')
   await page.getByText('Uploaded').waitFor()
   await checkAccess(page)
+  // The phone may have ended the app while the user took another photo.
+  await page.goto(phone.address)
+  await page.getByText('Uploaded').waitFor()
   await button(page, 'Submit for review').tap()
   await page.getByText('Your documents are under review. This usually takes about 10 minutes.').waitFor()
   await button(page, 'OK').tap()

@@ -21,6 +21,8 @@ test('the buyer pays and proves it, and the seller releases with a code of the a
   assert.equal(await buyer.page.evaluate(() => navigator.clipboard.readText()), 'gb290001')
   await checkAccess(buyer.page)
 
+  // The phone may have ended the app while the buyer paid in the bank's.
+  await buyer.page.goto(buyer.address)
   await chooseFile(buyer.page, 'Upload payment proof', 'IMG_20.png', drawPicture())
   await button(buyer.page, 'Re-upload proof').waitFor()
   await press(buyer.page, "I'm paying now")

@@ -1,10 +1,9 @@
 import { AppState } from 'react-native'
-import { asRecord, parseJson } from '#/core/answers/readAnswer'
-import { forgetAtSignOut, getToken, sessionMark } from '#/core/api/token'
-import { secureStore } from '#/core/platform/secureStore'
+import { ownEntry } from '#/core/api/ownEntry'
+import { getToken } from '#/core/api/token'
 import { unconfirmedOperations } from './unconfirmed'
 
-const STORED = 'norvanta.unconfirmed'
+const stored = ownEntry('norvanta.unconfirmed')
 /** By then, people have seen in their records what came of it. */
 const KEPT_MS = 24 * 3_600_000
 /** The store is made for short entries. */
@@ -19,11 +18,9 @@ let isRecalled = false
  * lost. So the names of such operations are stored when the app is left. After the next start, the first press reads them.
  */
 export function recallOperations(): void {
-  const stored = isRecalled ? {} : asRecord(parseJson(secureStore.readNow(STORED) ?? ''))
+  const { operations = [] } = isRecalled ? {} : stored.read()
   isRecalled = true
-  if (stored.owner === sessionMark())
-    for (const [name, since] of stored.operations as [string, number][])
-      unconfirmedOperations.set(name, { since })
+  for (const [name, since] of operations as [string, number][]) unconfirmedOperations.set(name, { since })
   for (const [name, { since }] of unconfirmedOperations)
     if (Date.now() - since > KEPT_MS) unconfirmedOperations.delete(name)
 }
@@ -38,11 +35,9 @@ function store(): void {
   if (AppState.currentState !== 'background' || !getToken()) return
   recallOperations()
   const unconfirmed = [...unconfirmedOperations].map(([name, { since }]) => [name, since])
-  const operations = [...unconfirmed, ...[...open].map((name) => [name, Date.now()])].slice(-MOST)
-  secureStore.write(STORED, JSON.stringify({ owner: sessionMark(), operations })).catch(() => {})
+  stored.write({ operations: [...unconfirmed, ...[...open].map((name) => [name, Date.now()])].slice(-MOST) })
 }
 AppState.addEventListener('change', store)
-forgetAtSignOut(() => void secureStore.remove(STORED).catch(() => {}))
 
 /** Until the function that it returns is called, the outcome of the operation is open. */
 export function noteOpen(operation: string): () => void {

@@ -5,8 +5,6 @@ const listeners = new Set<Listener>()
 
 /** The session token of this run. Keeping it on the phone is the session store's business. */
 export const getToken = (): string | null => held
-/** For what is stored for the next start: tells whose it is. Another person may have signed in by then. */
-export const sessionMark = (): string => held?.slice(-12) ?? ''
 
 export function setToken(token: string | null | undefined): void {
   held = token || null

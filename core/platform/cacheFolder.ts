@@ -34,5 +34,12 @@ export function removeFromCache(uri: string): void {
 }
 
 export function emptyCache(): void {
-  for (const kept of [folder, photoFolder]) if (kept.exists) kept.delete()
+  if (folder.exists) folder.delete()
+  emptyPhotos()
+}
+
+/** Removes the photos that were chosen, but for those whose addresses stand in `needed`. */
+export function emptyPhotos(needed = ''): void {
+  if (photoFolder.exists)
+    for (const photo of photoFolder.list()) if (!needed.includes(photo.name)) photo.delete()
 }

@@ -16,4 +16,7 @@ export function removeFromCache(uri: string): void {
   kept.delete(uri)
 }
 
+/** A browser's photos go with the page. */
+export const emptyPhotos = (_needed?: string): void => {}
+
 export const emptyCache = (): void => kept.forEach(removeFromCache)

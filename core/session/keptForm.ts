@@ -1,50 +1,56 @@
 import { router, usePathname, type Href } from 'expo-router'
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useId } from 'react'
 import { AppState } from 'react-native'
 import { isAnyOpen } from '#/core/actions/nextStart'
-import { asRecord, parseJson, readNumber, type ServerRecord } from '#/core/answers/readAnswer'
-import { forgetAtSignOut, sessionMark } from '#/core/api/token'
-import { secureStore } from '#/core/platform/secureStore'
+import { asRecord, readNumber, type ServerRecord } from '#/core/answers/readAnswer'
+import { ownEntry } from '#/core/api/ownEntry'
+import { emptyPhotos } from '#/core/platform/cacheFolder'
 
-const STORED = 'norvanta.keptForm'
-/** A mailed code is good for about as long. */
-const KEPT_MS = 15 * 60_000
-
-let isKept = false
-function forget(): void {
-  if (isKept) secureStore.remove(STORED).catch(() => {})
-  isKept = false
+interface KeptForm {
+  /** Opens the form. */
+  page: Href
+  /** What it begins with: see `keptFields`. */
+  fields?: object
+  /** How long people may need it, an hour at most. When left out, 15 minutes: about as long as a mailed code is good for. */
+  until?: number | undefined
+  /** Keeps the form also while a payment is open or unconfirmed. Any other form may have paid already. */
+  safeToRepeat?: boolean
 }
-forgetAtSignOut(forget)
+
+const USUAL_MS = 15 * 60_000
+const LONGEST_MS = 60 * 60_000
+const entry = ownEntry('norvanta.keptForm')
+/** The forms on all open pages, the topmost last; undefined while there is nothing to keep. */
+const openForms = new Map<string, KeptForm | undefined>()
+
+function keep(): void {
+  const forms = AppState.currentState === 'background' ? [...openForms.values()] : []
+  const form = forms.filter((one) => one && (one.safeToRepeat || !isAnyOpen())).at(-1)
+  if (!form) return entry.forget()
+  const { page, fields, until = Date.now() + USUAL_MS } = form
+  entry.write({ page, fields, until: Math.min(until, Date.now() + LONGEST_MS) })
+}
 
 function readKept(): { page?: Href; fields?: ServerRecord } {
-  const kept = asRecord(parseJson(secureStore.readNow(STORED) ?? ''))
-  isKept = kept.page !== undefined
-  const isOwn = kept.owner === sessionMark() && Date.now() - readNumber(kept.at) < KEPT_MS
-  return isOwn ? { page: kept.page as Href, fields: asRecord(kept.fields) } : {}
+  const { page, fields, until } = entry.read()
+  return Date.now() < readNumber(until) ? { page: page as Href, fields: asRecord(fields) } : {}
 }
 
 /**
- * For a form that people leave to fetch a code from another app. Android may end this one meanwhile: then `fields` are
- * there when `page` opens again, and `useReopenedForm` opens it. Nothing is kept while a payment is open or unconfirmed,
- * since the same form may have paid already.
+ * For what people leave for another app: to fetch a code, to pay, to photograph a passport. Android may end this one
+ * meanwhile: then `useReopenedForm` opens the page again, and `keptFields` fills it in.
  */
-export function useKeptForm(page: Href, fields: object | undefined): void {
-  const text = fields && JSON.stringify({ page, fields })
+export function useKeptForm(form: KeptForm | undefined): void {
+  const id = useId()
   useEffect(() => {
-    const keep = () => {
-      if (AppState.currentState !== 'background' || !text || isAnyOpen()) return forget()
-      isKept = true
-      const entry = { ...asRecord(parseJson(text)), owner: sessionMark(), at: Date.now() }
-      secureStore.write(STORED, JSON.stringify(entry)).catch(() => {})
-    }
+    openForms.set(id, form)
+    // Forgets what the form began with. While the app is away, an upload may end.
     keep()
-    const changes = AppState.addEventListener('change', keep)
-    return () => changes.remove()
-  }, [text])
+  })
+  useEffect(() => () => void openForms.delete(id), [id])
 }
 
-/** What was kept of the form on this page, to begin with. `useKeptForm` forgets it as soon as the form is there. */
+/** What was kept of the form on this page, to begin with. */
 export function keptFields(page: Href): ServerRecord | undefined {
   const kept = readKept()
   return kept.page === page ? kept.fields : undefined
@@ -54,8 +60,17 @@ export function keptFields(page: Href): ServerRecord | undefined {
 export function useReopenedForm(): void {
   const address = usePathname()
   const open = useEffectEvent(() => {
-    const { page } = readKept()
-    if (page && address === '/') router.push(page)
+    const kept = readKept()
+    try {
+      emptyPhotos(JSON.stringify(kept))
+    } catch {
+      // The next start tries again.
+    }
+    if (kept.page && address === '/') router.push(kept.page)
   })
-  useEffect(() => open(), [])
+  useEffect(() => {
+    open()
+    const changes = AppState.addEventListener('change', keep)
+    return () => changes.remove()
+  }, [])
 }

@@ -1,6 +1,8 @@
 import { useRef, useState } from 'react'
+import { asRecord } from '#/core/answers/readAnswer'
 import { apiUpload } from '#/core/files/upload'
 import { P2P_UPLOAD_PATH } from '#/core/files/uploadRules'
+import { keptFields, useKeptForm } from '#/core/session/keptForm'
 import { useTranslation } from '#/core/texts/i18n'
 import { isTooLarge, type ChosenDocument } from './documents'
 
@@ -14,15 +16,28 @@ export interface KycUploadSlot {
 }
 const empty: KycUploadSlot = { serverPath: '', localUri: '', uploading: false }
 
-/** Documents that are uploaded as soon as they are chosen, several at a time. The form then sends only their paths. */
-export function useDocuments<Key extends string>(keys: readonly Key[]) {
+export const IDENTITY_PAGE = '/profile/kyc'
+
+/**
+ * Documents that are uploaded as soon as they are chosen, several at a time. The form then sends only their paths. What
+ * stands in `otherFields` is kept with them while people are in another app.
+ */
+export function useDocuments<Key extends string>(keys: readonly Key[], otherFields?: object) {
   const { t } = useTranslation()
-  const [slots, setSlots] = useState<Partial<Record<Key, KycUploadSlot>>>({})
+  const [slots, setSlots] = useState(
+    () => asRecord(keptFields(IDENTITY_PAGE)?.slots) as Partial<Record<Key, KycUploadSlot>>,
+  )
   const [problem, setProblem] = useState('')
   const picking = useRef(false)
   const slot = (key: Key): KycUploadSlot => slots[key] ?? empty
   const change = (key: Key, part: Partial<KycUploadSlot>) =>
     setSlots((now) => ({ ...now, [key]: { ...(now[key] ?? empty), ...part } }))
+  const uploaded = Object.fromEntries(keys.map((key) => [key, { ...slot(key), uploading: false }]))
+  useKeptForm({
+    page: IDENTITY_PAGE,
+    fields: { ...otherFields, slots: uploaded },
+    safeToRepeat: true,
+  })
 
   async function choose(key: Key, pick: () => Promise<ChosenDocument | undefined>): Promise<void> {
     // A double tap would open the phone's picker twice.

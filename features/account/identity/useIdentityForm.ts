@@ -5,11 +5,12 @@ import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { inLatin } from '#/core/format/text'
 import { openBrowserSession, returnLink } from '#/core/platform/browserSession'
+import { keptFields } from '#/core/session/keptForm'
 import { useTranslation } from '#/core/texts/i18n'
 import { choosePhoto } from './documents'
 import type { KycDetail } from './identityQueries'
 import { verificationPage } from './identityRules'
-import { useDocuments } from './useDocuments'
+import { IDENTITY_PAGE, useDocuments } from './useDocuments'
 
 export const PHOTOS = ['front', 'back', 'selfie'] as const
 type Photo = (typeof PHOTOS)[number]
@@ -36,8 +37,10 @@ interface IdentityFormOptions {
 /** Level 2: proof of identity. Staff look at the photos, or a provider's page takes over. */
 export function useIdentityForm({ detail, redirect, readAgain }: IdentityFormOptions) {
   const { t } = useTranslation()
-  const [typed, setTyped] = useState<Partial<Record<Field, string>>>({})
-  const photos = useDocuments(PHOTOS)
+  const [typed, setTyped] = useState<Partial<Record<Field, string>>>(() =>
+    asRecord(keptFields(IDENTITY_PAGE)?.typed),
+  )
+  const photos = useDocuments(PHOTOS, { typed })
   const value = (field: Field) => typed[field] ?? detail?.[field] ?? ''
   const path = (photo: Photo) => photos.slot(photo).serverPath
 

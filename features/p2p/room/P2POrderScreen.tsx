@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router'
 import { useLayoutEffect, useRef } from 'react'
 import { ScrollView, StyleSheet, type ScrollViewInstance } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { useKeptForm } from '#/core/session/keptForm'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -16,6 +17,7 @@ import { FileAppealSheet, useAppealDraft } from './FileAppealSheet'
 import { InfoCard } from './InfoCard'
 import { OrderActions } from './OrderActions'
 import { OrderAppeals } from './OrderAppeals'
+import { orderAddress } from './orderKey'
 import { orderQuery } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 import { isClosed, orderPoll } from './orderRules'
@@ -50,6 +52,12 @@ function Order({ reference }: { reference: string }) {
     refetchInterval: ({ state }) => orderPoll(state.data),
     refetchOnWindowFocus: 'always',
   })
+  const { data } = query
+  // The buyer pays in the bank's app. An order that is still being read may be unpaid, too.
+  const isUnpaid = !data || (data.status === 0 && data.isBuyer)
+  useKeptForm(
+    isUnpaid ? { page: orderAddress(reference), until: data?.payUntil, safeToRepeat: true } : undefined,
+  )
   return (
     <QueryView alone query={query} reasonOr={t('p2p.order.loadFailed')}>
       {(order) => <Room reference={reference} order={order} />}

@@ -107,8 +107,8 @@ export function useWithdraw(startCoin: string) {
     kept && 'emailOtp',
   )
   const { step, emailCode, totpCode } = stepUp
-  const filled = { networkId, address: addressTyped, amount: typed }
-  useKeptForm(pageFor(coin), step === 'emailOtp' ? filled : undefined)
+  const fields = { networkId, address: addressTyped, amount: typed }
+  useKeptForm(step === 'emailOtp' ? { page: pageFor(coin), fields } : undefined)
   const twoFaEnabled = stepUp.googleState === 1
 
   function successText({ underReview }: { underReview: boolean }) {
