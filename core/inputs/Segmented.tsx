@@ -48,7 +48,6 @@ export function Segmented<Value extends string | number>({
           >
             <Text
               tight
-              numberOfLines={1}
               fits
               style={[styles.label, compact && styles.compactLabel, selected && { color: ink }]}
             >

@@ -61,7 +61,9 @@ export function SettingsRow(props: SettingsRowProps) {
     <>
       {Icon && <Icon size={20} color={danger ? colors.red : colors.textSecondary} />}
       <View style={styles.words}>
-        <Body style={[styles.label, danger && styles.danger]}>{label}</Body>
+        <Body fits style={[styles.label, danger && styles.danger]}>
+          {label}
+        </Body>
         {sub ? <Label style={styles.sub}>{sub}</Label> : null}
       </View>
       {status ? <Pill text={status} tone={tone} style={styles.pill} /> : null}

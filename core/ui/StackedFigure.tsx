@@ -22,7 +22,9 @@ export function StackedFigure({ label, value, tone, coin, atEnd = false }: Stack
   const inCapitals = use(InCapitals)
   return (
     <View style={[styles.figure, atEnd && styles.atEnd]}>
-      <Label style={[styles.label, inCapitals && styles.capitals, atEnd && styles.right]}>{label}</Label>
+      <Label fits style={[styles.label, inCapitals && styles.capitals, atEnd && styles.right]}>
+        {label}
+      </Label>
       <Row style={styles.value}>
         {coin !== undefined && <CoinLogo coin={coin} size={16} />}
         <Num tone={tone} size={13} style={[styles.shrinks, atEnd && styles.right]}>

@@ -36,7 +36,14 @@ export function ActionChip({ text, label, tone, disabled = false, onPress }: Act
 }
 
 const styles = StyleSheet.create({
-  chip: { minHeight: 34, justifyContent: 'center', paddingHorizontal: spacing.md, borderRadius: radius.md },
+  // Long words take two lines, and leave room for the row's own.
+  chip: {
+    maxWidth: '50%',
+    minHeight: 34,
+    justifyContent: 'center',
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.md,
+  },
   disabled: { opacity: 0.5 },
   text: { fontFamily: type.sansBold, fontSize: 13 },
 })

@@ -14,7 +14,7 @@ import { TextLink } from '#/core/ui/TextLink'
 import { AccountPage } from '#/features/account/AccountPage'
 import { apiKeysQuery, keysUnavailable, type ApiKeyRecord, type CreatedApiKey } from './apiKeyQueries'
 import { KeyFormSheet } from './KeyFormSheet'
-import { DocsLink, KeyGuide } from './KeyGuide'
+import { DocsHeader, KeyGuide } from './KeyGuide'
 import { KeyRow } from './KeyRow'
 import { SecretSheet } from './SecretSheet'
 
@@ -39,10 +39,7 @@ function ApiKeys() {
   return (
     <>
       <Card style={styles.card}>
-        <Row between>
-          <Title>{t('account.apiKeys.managementTitle')}</Title>
-          <DocsLink />
-        </Row>
+        <DocsHeader title={t('account.apiKeys.managementTitle')} />
         <Label style={styles.text}>{t('account.apiKeys.managementDesc')}</Label>
       </Card>
       <Gathered queries={[query]}>

@@ -7,13 +7,13 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Text, Title } from '#/core/ui/text'
-import { TextLink } from '#/core/ui/TextLink'
+import { SectionHeader } from '#/features/account/SectionHeader'
 
 const openDocs = () => void openLink(`${API_BASE}/api`).catch(() => {})
 
-export function DocsLink() {
+export function DocsHeader({ title }: { title: string }) {
   const { t } = useTranslation()
-  return <TextLink title={t('account.apiKeys.apiDocs')} onPress={openDocs} />
+  return <SectionHeader title={title} action={t('account.apiKeys.apiDocs')} onAction={openDocs} />
 }
 
 const tips = ['restrictIp', 'minimalPerms', 'neverShare', 'rotate', 'monitor', 'envVars'] as const
@@ -45,10 +45,7 @@ export function KeyGuide() {
         ))}
       </Card>
       <Card style={styles.card}>
-        <Row between>
-          <Title>{t('account.apiKeys.quickStart')}</Title>
-          <DocsLink />
-        </Row>
+        <DocsHeader title={t('account.apiKeys.quickStart')} />
         <ScrollView horizontal tabIndex={0} style={styles.example} contentContainerStyle={styles.inside}>
           <Text selectable style={styles.code}>
             {example.join('\n')}

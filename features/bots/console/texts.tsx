@@ -14,7 +14,7 @@ interface WeightedProps extends ColoredProps {
 
 /** For labels, in small capitals. */
 export const MicroLabel = ({ color = cc.faint, style, ...text }: ColoredProps) => (
-  <Text maxFontSizeMultiplier={LARGEST} {...text} style={[styles.label, { color }, style]} />
+  <Text fits maxFontSizeMultiplier={LARGEST} {...text} style={[styles.label, { color }, style]} />
 )
 
 const monoFaces = { reg: ccFont.mono, med: ccFont.monoMed, semi: ccFont.monoSemi, bold: ccFont.monoBold }

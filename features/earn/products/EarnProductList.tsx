@@ -168,7 +168,7 @@ function StatPill({ label, value, accent = false }: { label: string; value: stri
       <Num fits size={18} style={accent && styles.accent}>
         {value}
       </Num>
-      <Label numberOfLines={1} style={styles.tileLabel}>
+      <Label fits style={styles.tileLabel}>
         {label}
       </Label>
     </View>

@@ -14,7 +14,7 @@ interface MetricLabelProps {
 /** The caption of a figure. Dashes below it say that a tap explains it. */
 export function MetricLabel({ text, topic, align = 'flex-start' }: MetricLabelProps) {
   const words = (
-    <Text tight style={styles.text}>
+    <Text tight fits style={styles.text}>
       {text}
     </Text>
   )

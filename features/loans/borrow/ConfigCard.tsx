@@ -58,7 +58,7 @@ export function ConfigCard({ config, available, isOpen, onToggle }: ConfigCardPr
 function Cell({ label, value, color = colors.text }: { label: string; value: string; color?: string }) {
   return (
     <View style={styles.cell}>
-      <Label numberOfLines={1} style={styles.label}>
+      <Label fits style={styles.label}>
         {label}
       </Label>
       <Num fits size={13} style={{ color }}>

@@ -85,7 +85,7 @@ function CoinListRow({ symbol }: { symbol: string }) {
 function Traded({ symbol }: { symbol: string }) {
   const { t } = useTranslation()
   const traded = usePair(symbol, (pair) => fmtCompact(pair.turnover || pair.volume))
-  return <Label numberOfLines={1}>{`${t('mobile.markets.volume')} ${traded}`}</Label>
+  return <Label numberOfLines={1} fits>{`${t('mobile.markets.volume')} ${traded}`}</Label>
 }
 
 function Price({ symbol }: { symbol: string }) {

@@ -48,10 +48,12 @@ function TraderCard({ trader, onPress }: { trader: HomeTrader; onPress: () => vo
         <Num fits size={17} tone="up">
           {fmtPct(trader.thirtyDayReturn)}
         </Num>
-        <Label style={styles.small}>{t('home.traders.return')}</Label>
+        <Label fits style={styles.small}>
+          {t('home.traders.return')}
+        </Label>
         <Row style={styles.followers}>
           <IconUsers size={13} color={colors.textSecondary} />
-          <Label style={[styles.small, styles.grows]}>
+          <Label fits style={[styles.small, styles.grows]}>
             {t('home.traders.copying', { count: trader.followersCount })}
           </Label>
         </Row>

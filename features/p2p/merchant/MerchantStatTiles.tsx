@@ -82,7 +82,7 @@ const StatCard = ({ label, value, children }: StatCardProps) => (
     <Num fits size={20} weight="700">
       {value}
     </Num>
-    <Label numberOfLines={1}>{label}</Label>
+    <Label fits>{label}</Label>
     {children}
   </Card>
 )

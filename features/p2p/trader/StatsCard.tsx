@@ -50,7 +50,9 @@ const Stat = ({ label, value, tone }: { label: string; value: string; tone?: Num
     <Num fits size={18} weight="700" tone={tone}>
       {value}
     </Num>
-    <Label style={styles.label}>{label}</Label>
+    <Label fits style={styles.label}>
+      {label}
+    </Label>
   </View>
 )
 
