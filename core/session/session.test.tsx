@@ -9,6 +9,7 @@ import { apiGet, apiPost } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { getToken } from '#/core/api/token'
 import { onNetworkChange } from '#/core/platform/network'
+import { phone } from '#/core/platform/phone'
 import { secureStore } from '#/core/platform/secureStore'
 import { Text } from '#/core/ui/text'
 import { startExchange } from '#/exchange/testing'
@@ -16,6 +17,7 @@ import { requestOrOpenNotificationSettings } from './push'
 import { useSession } from './session'
 
 jest.mock('expo-device', () => ({ isDevice: true }))
+jest.mock('#/core/platform/phone', () => ({ phone: { forgetCookies: jest.fn(async () => {}) } }))
 const permission = (granted: boolean, canAskAgain = true) => ({ granted, canAskAgain }) as never
 const readPermission = jest.spyOn(Notifications, 'getPermissionsAsync')
 const askPermission = jest.spyOn(Notifications, 'requestPermissionsAsync')
@@ -213,7 +215,8 @@ test('on a line that hangs the app opens without the record, and takes it later,
   expect([...seen]).toEqual(['second@norvanta.example'])
 })
 
-test('screens show nothing of one account in another, nor after signing out', async () => {
+test('screens and cookies hold nothing of one account in another, nor after signing out', async () => {
+  const cookiesGone = jest.mocked(phone!.forgetCookies).mockClear()
   let gate = Promise.resolve()
   function Owner() {
     const signedIn = useSession(({ token }) => token !== null)
@@ -234,11 +237,14 @@ test('screens show nothing of one account in another, nor after signing out', as
   await screen.findByText('demo@norvanta.example')
   let open = () => {}
   gate = new Promise((resolve) => (open = resolve))
+  expect(cookiesGone).not.toHaveBeenCalled()
   await act(() => session().establish(signIn('second@norvanta.example')))
+  expect(cookiesGone).toHaveBeenCalledTimes(1)
   await screen.findByText('nobody')
   open()
   await screen.findByText('second@norvanta.example')
   await act(() => session().expire())
+  expect(cookiesGone).toHaveBeenCalledTimes(2)
   await screen.findByText('nobody')
 })
 

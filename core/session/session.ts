@@ -5,8 +5,9 @@ import { resetAuthExpiryGuard, setAuthExpiredHandler } from '#/core/api/authExpi
 import { apiGet, apiPost } from '#/core/api/client'
 import { forgetServerData, queryClient, reloadServerData } from '#/core/api/queryClient'
 import { setSuspendedRefusalHandler } from '#/core/api/suspension'
-import { getToken, setToken } from '#/core/api/token'
+import { forgetWithSession, getToken, setToken } from '#/core/api/token'
 import { emptyCache } from '#/core/platform/cacheFolder'
+import { phone } from '#/core/platform/phone'
 import { secureStore } from '#/core/platform/secureStore'
 import { leavePush, registerForPush, renewPushRegistration, unregisterPush } from './push'
 
@@ -149,6 +150,7 @@ export const hasTwoFactor = (user: UserInfo | null | undefined): boolean => user
 
 export const useSignedIn = (): boolean => useSession((session) => session.token !== null)
 
+forgetWithSession(() => void phone?.forgetCookies().catch(() => undefined))
 setAuthExpiredHandler(() => useSession.getState().expire())
 
 /** Shows decisions that staff made while the app was in the background, such as a verification or a suspension. */

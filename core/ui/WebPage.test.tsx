@@ -3,12 +3,7 @@ import { mayLoad, scriptValue } from '#/core/platform/webPageRules'
 import { WebPage } from './WebPage'
 
 let mockHasWebView = true
-jest.mock('expo', () => {
-  const expo = jest.requireActual<typeof import('expo')>('expo')
-  const phone = { hasWebView: () => mockHasWebView }
-  const find = (name: string) => (name === 'NorvantaPhone' ? phone : expo.requireOptionalNativeModule(name))
-  return { ...expo, requireOptionalNativeModule: find }
-})
+jest.mock('#/core/platform/phone', () => ({ phone: { hasWebView: () => mockHasWebView } }))
 
 test('unless it is allowed to, a page runs no scripts, stores nothing and leads nowhere', async () => {
   await render(<WebPage background="#fff" label="Announcement" html="<p>Hello</p>" />)

@@ -1,12 +1,10 @@
-import { requireOptionalNativeModule } from 'expo'
 import { useEffect, useImperativeHandle, useRef, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { WebView } from 'react-native-webview'
+import { phone } from '#/core/platform/phone'
 import { mayLoad, scriptValue, type WebPageProps } from '#/core/platform/webPageRules'
 import { LoadFailed } from './states'
 
-const phone = requireOptionalNativeModule<{ hasWebView(): boolean }>('NorvantaPhone')
-/** The web view is an app of its own: its owner may have switched it off, or the store may just be updating it. */
 const hasWebView = () => phone?.hasWebView() ?? true
 
 /** The one web view of the app, closed to everything that a screen does not ask for. */

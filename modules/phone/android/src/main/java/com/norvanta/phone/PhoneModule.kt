@@ -11,5 +11,11 @@ class PhoneModule : Module() {
 
     // Without Android's web view, this fails like the creation of a view. There nobody could catch it, and the app would end.
     Function("hasWebView") { runCatching { CookieManager.getInstance() }.isSuccess }
+
+    // The app's requests and its web view share these. Unless they are written down at once, they would be back after a start.
+    AsyncFunction("forgetCookies") {
+      CookieManager.getInstance().removeAllCookies(null)
+      CookieManager.getInstance().flush()
+    }
   }
 }
