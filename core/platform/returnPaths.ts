@@ -4,3 +4,6 @@
  */
 export const RETURN_PATHS = ['auth', 'kyc'] as const
 export type ReturnPath = (typeof RETURN_PATHS)[number]
+
+/** False once the user has come back another way: then the page's link finds nobody. */
+export const browserPage = { isAwaited: false }

@@ -10,6 +10,7 @@ import { emptyCache } from '#/core/platform/cacheFolder'
 import { phone } from '#/core/platform/phone'
 import { secureStore } from '#/core/platform/secureStore'
 import { leavePush, registerForPush, renewPushRegistration, unregisterPush } from './push'
+import { forgetProof } from './signInProof'
 
 /** The server's record of the signed-in user, as received: nothing has checked its fields. */
 export type UserInfo = ServerRecord
@@ -85,6 +86,7 @@ export const useSession = create<SessionState>()((set, get) => {
       const before = getToken()
       const owner = get().user?.id
       resetAuthExpiryGuard()
+      forgetProof()
       setToken(token)
       set({ token, leaving: false })
       if (before && before !== token) {

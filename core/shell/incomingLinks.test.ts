@@ -1,4 +1,7 @@
 import { clearInitialURL, getLinkingURL } from 'expo-linking'
+import { browserPage } from '#/core/platform/returnPaths'
+import { useSession } from '#/core/session/session'
+import { keepProof } from '#/core/session/signInProof'
 import { redirectSystemPath } from './incomingLinks'
 
 jest.mock('expo-linking', () => ({
@@ -23,6 +26,26 @@ test('a link that ends a page in the browser opens no screen, whoever sends it; 
   expect(open('norvanta://auth?code=abc', true)).toBe('/')
   expect(open('norvanta://authors')).toMatch(/^norvanta:\/\/authors\b/)
   expect(open('norvanta://market/BTC-USDT')).toMatch(/^norvanta:\/\/market\/BTC-USDT\b/)
+})
+
+test('a late sign-in opens the log-in page while this phone holds its proof, and nobody else takes it', async () => {
+  const link = 'norvanta://auth?code=abc'
+  const proof = { verifier: 'verifier', challenge: 'challenge' }
+  keepProof(proof)
+  const page = `/login?returned=${encodeURIComponent(link)}`
+  expect([open(link), open(link, true)]).toEqual([page, page])
+  expect(open('norvanta://kyc?code=abc')).toBeNull()
+  browserPage.isAwaited = true
+  // A window that opens anew hears no link that is on its way to the last one.
+  expect([open(link), open(link, true)]).toEqual([null, page])
+  browserPage.isAwaited = false
+
+  const later = Date.now() + 61 * 60_000
+  jest.spyOn(Date, 'now').mockReturnValueOnce(later)
+  expect(open(link)).toBeNull()
+  keepProof(proof)
+  void useSession.getState().establish('token')
+  expect([open(link), open(link, true)]).toEqual([null, '/'])
 })
 
 test('a link inside a link opens no screen: the router would open it without `linkedAt`', () => {

@@ -2,11 +2,13 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { DeviceEventEmitter } from 'react-native'
 import { useSession } from '#/core/session/session'
+import { keepProof } from '#/core/session/signInProof'
 import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
 import { Text } from '#/core/ui/text'
 import { LoginScreen } from '#/features/sign-in/login/LoginScreen'
 import { RegisterScreen } from '#/features/sign-in/register/RegisterScreen'
 import { ForgotPasswordScreen } from '#/features/sign-in/reset/ForgotPasswordScreen'
+import { createPkcePair } from '#/features/sign-in/social/pkce'
 
 jest.mock('react-native-passkeys', () => ({ isSupported: () => true }))
 
@@ -199,4 +201,21 @@ test('with nothing to go back to, closing and the system back lead to the tabs',
   await open('/login')
   await act(() => DeviceEventEmitter.emit('hardwareBackPress'))
   await screen.findByText('Home')
+})
+
+test('the link of a provider’s page that comes late signs in, also when it comes twice', async () => {
+  await open('/help')
+  const proof = await createPkcePair()
+  keepProof(proof)
+  const approved = await exchange.http.inject({
+    method: 'POST',
+    url: '/login',
+    headers: { 'content-type': 'application/x-www-form-urlencoded' },
+    payload: `provider=google&return=norvanta%3A%2F%2Fauth&challenge=${proof.challenge}`,
+  })
+  const page = `/login?returned=${encodeURIComponent(String(approved.headers.location))}` as const
+  await act(() => router.push(page))
+  await act(() => router.push(page))
+  await screen.findByText('Home')
+  expect(signedInAs()).toBe('demo@norvanta.example')
 })

@@ -1,6 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useLocalSearchParams } from 'expo-router'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
+import { readProof } from '#/core/session/signInProof'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -9,7 +11,7 @@ import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
 import { useSignIn } from '#/features/sign-in/useSignIn'
 import { ProviderGlyph } from './ProviderGlyph'
-import { appleSupported, socialConfigQuery, webBridgeLogin, type Provider } from './social'
+import { appleSupported, finishLogin, socialConfigQuery, webBridgeLogin, type Provider } from './social'
 
 const PROVIDERS: Provider[] = ['google', 'apple', 'metamask', 'telegram']
 
@@ -24,18 +26,29 @@ export function SocialLoginRow() {
   const [chosen, setChosen] = useState<Provider>()
   const [error, setError] = useState('')
 
-  const onProviderPress = (provider: Provider) =>
+  const start = (ask: () => Promise<{ token: string }>) =>
     signIn(async () => {
       setError('')
-      setChosen(provider)
       try {
-        return (await webBridgeLogin(provider)).token
+        return (await ask()).token
       } catch (failure) {
         const message = (failure as Error).message
         if (!/cancel|dismiss/i.test(message)) setError(message || t('auth.social.errors.providerFailed'))
         return undefined
       }
     })
+  const onProviderPress = (provider: Provider) => {
+    setChosen(provider)
+    start(() => webBridgeLogin(provider))
+  }
+
+  const { returned } = useLocalSearchParams()
+  const finish = useEffectEvent(() => {
+    const proof = readProof()
+    if (typeof returned === 'string' && proof) start(() => finishLogin(returned, proof))
+  })
+  // The browser's page was finished after its user had come back another way.
+  useEffect(() => finish(), [])
 
   if (providers.length === 0) return null
   return (

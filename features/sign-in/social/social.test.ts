@@ -1,4 +1,5 @@
 import { AppState, Linking } from 'react-native'
+import { useSession } from '#/core/session/session'
 import { startExchange } from '#/exchange/testing'
 import { base64ToBase64Url, challengeOf, createPkcePair, toBase64Url } from './pkce'
 import { isValidCode, tokenFromExchangeAnswer, webBridgeLogin } from './social'
@@ -94,14 +95,15 @@ test('a provider signs in; a code that comes again, or was meant for another pho
   await expect(webBridgeLogin('google')).rejects.toThrow('No valid authorization code returned')
 })
 
-test('a page that was left for another app signs in when it is shown again, and its proof serves once', async () => {
+test('a page that was left for another app signs in when it is shown again, and its proof serves one session', async () => {
   const pages: string[] = []
   const leave = async (page: string) => void pages.push(page)
   const finish = (page: string) => approve(pages[pages.push(page) - 1]!)
   inBrowser(leave)
   await expect(webBridgeLogin('google')).rejects.toThrow('Login cancelled')
   inBrowser(finish)
-  expect(await webBridgeLogin('telegram')).toEqual({ token: expect.any(String) })
+  const { token } = await webBridgeLogin('telegram')
+  await useSession.getState().establish(token)
   await webBridgeLogin('google')
   const [first, again, next] = pages.map((page) => new URL(page).searchParams.get('challenge'))
   expect(again).toBe(first)

@@ -2,7 +2,9 @@ import { queryOptions } from '@tanstack/react-query'
 import { needRecord, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiFetch, apiGet, isSuccess, refusalOf, type ApiEnvelope } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
+import { queryClient } from '#/core/api/queryClient'
 import { openBrowserSession, returnLink } from '#/core/platform/browserSession'
+import { keepProof, readProof } from '#/core/session/signInProof'
 import { readToken } from '#/features/sign-in/signInRules'
 import { createPkcePair, type PkcePair } from './pkce'
 
@@ -25,28 +27,32 @@ export const appleLogin = (): Promise<{ identityToken: string }> =>
 
 export const APP_AUTH_EXCHANGE_PATH = '/uc/app-auth/exchange'
 
-/**
- * Kept in memory until a code comes back. When the user leaves the browser page by the home button, Android shows that
- * same page at the next try, and its code belongs to the first challenge.
- */
-let pair: PkcePair | undefined
-
 /** Lets the exchange's web page do the provider's part and trades the code it sends back for a session token. */
 export async function webBridgeLogin(provider: Provider): Promise<{ token: string }> {
-  const { verifier, challenge } = (pair ??= await createPkcePair())
+  const proof = readProof() ?? (await createPkcePair())
+  keepProof(proof)
   const back = returnLink('auth')
-  const query = new URLSearchParams({ app: '1', provider, return: back, challenge })
+  const query = new URLSearchParams({ app: '1', provider, return: back, challenge: proof.challenge })
   const link = await openBrowserSession(`${API_BASE}/login?${query.toString()}`, back)
   if (!link) throw new Error('Login cancelled')
+  return finishLogin(link, proof)
+}
 
+/** For the link with which the web page ends. */
+export async function finishLogin(link: string, { verifier }: Pick<PkcePair, 'verifier'>) {
   const code = new URL(link).searchParams.get('code')
   if (!isValidCode(code)) throw new Error('No valid authorization code returned')
-  pair = undefined
   const body = new URLSearchParams([
     ['code', code],
     ['verifier', verifier],
   ]).toString()
-  const answer = await apiFetch(APP_AUTH_EXCHANGE_PATH, { method: 'POST', body, skipAuth: true })
+  // The same link may come twice, and its code is good for one request: `fetchQuery` sends no second while that runs.
+  const answer = await queryClient.fetchQuery({
+    queryKey: ['sign-in', body],
+    queryFn: () => apiFetch(APP_AUTH_EXCHANGE_PATH, { method: 'POST', body, skipAuth: true }),
+    staleTime: 0,
+    gcTime: 0,
+  })
   const token = tokenFromExchangeAnswer(answer)
   if (!token) throw new Error(refusalOf(answer) || 'Could not complete sign-in handoff')
   return { token }
