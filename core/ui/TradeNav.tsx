@@ -31,6 +31,10 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
   const { t } = useTranslation()
   const { top } = useInsets()
   const inSight = useChosenInSight(active)
+  function leadTo(href: Href) {
+    if (active) leaveOpen(active)
+    router.push(href)
+  }
   return (
     <View style={[styles.bar, topInset && { paddingTop: top }]}>
       <ScrollView
@@ -50,9 +54,7 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
                 aria-selected={selected}
                 {...inSight.item(key)}
                 onPress={() => {
-                  if (selected) return
-                  if (active) leaveOpen(active)
-                  router.push(href)
+                  if (!selected) leadTo(href)
                 }}
                 style={styles.tab}
               >
@@ -69,7 +71,7 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
         role="button"
         aria-label={t('nav.bottomNav.home')}
         hitSlop={{ top: 8, bottom: 8 }}
-        onPress={() => router.push('/')}
+        onPress={() => leadTo('/')}
         style={fades(styles.home)}
       >
         <IconHome size={20} color={colors.textSecondary} />
