@@ -29,11 +29,11 @@ export const usePrefs = create<PrefsState>()((set, get) => {
     balanceHidden: false,
     async bootstrap() {
       const read: Partial<PrefsState> = {}
-      try {
-        for (const flag of flags) read[flag] = (await secureStore.read(`norvanta.${flag}`)) === '1'
-      } catch {
-        // Settings that can't be read stay off.
+      const readFlag = async (flag: (typeof flags)[number]) => {
+        read[flag] = (await secureStore.read(`norvanta.${flag}`)) === '1'
       }
+      // Settings that can't be read stay off.
+      await Promise.allSettled(flags.map(readFlag))
       set({ ...read, ready: true })
     },
     completeOnboarding: () => change('onboarded', true),
