@@ -5,7 +5,6 @@ import { writesDecimalComma } from '#/core/platform/decimalSign'
 
 /** A number such as "0,5", whose comma must be a decimal sign: taken out, it would leave 5. */
 const DECIMAL_COMMA = /^(?![1-9]\d{0,2},\d{3}$)\d+,\d+$/
-const GROUPED = /^[1-9](\d{0,2}(,\d{3})+|\d?(,\d\d)+,\d{3})(?!\d)/
 const GROUPED_BY_BLANKS = /(?<![\d.,])[1-9]\d{0,2}(?:\s\d{3})+(?!\d)/g
 /** A minus, an exponent, or a unit as in "60k" and "1.5 Mio": without these it would be another number. */
 const NO_PLAIN_NUMBER =
@@ -43,8 +42,7 @@ function pastedNumber(text: string): string {
   if (numbers.length > 1) return text
   const number = numbers.join()
   if (DECIMAL_COMMA.test(number)) return number.replace(',', '.')
-  const commaComesFirst = number.indexOf(',') < number.indexOf('.')
-  return commaComesFirst || GROUPED.test(number) ? number.replaceAll(',', '') : number
+  return readAmount(number) ? number.replaceAll(',', '') : number
 }
 
 function keyedNumber(before: string, typed: string): string {

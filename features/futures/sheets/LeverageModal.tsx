@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
-import { inLatin } from '#/core/format/text'
 import { BareField } from '#/core/inputs/BareField'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { LeftToRight } from '#/core/platform/direction'
@@ -50,6 +49,8 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
   const [typed, setTyped] = useState(String(clamp(draft.leverage)))
   const [pending, setPending] = useState(clamp(draft.leverage))
   const { latest, change } = useTyped(pending, setPending)
+  /** The whole number that was typed: "2.5" is 2, and not 25. */
+  const wanted = parseInt(typed, 10)
 
   function choose(leverage: number) {
     change(leverage)
@@ -76,12 +77,11 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
             maxLength={3}
             maxFontSizeMultiplier={1.3}
             onChangeText={(text) => {
-              // "2.5" is not 25.
-              const digits = inLatin(text).replace(/[.,].*|\D/g, '')
-              setTyped(digits)
-              if (digits !== '') change(clamp(Number(digits)))
+              const number = text.replace(/[^\d.,]/g, '')
+              setTyped(number)
+              if (/^\d/.test(number)) change(clamp(parseInt(number, 10)))
             }}
-            onBlur={() => choose(snapLeverage(Number(typed), options))}
+            onBlur={() => choose(snapLeverage(wanted, options))}
             style={[font.mono, styles.number]}
           />
           <Text style={styles.times}>X</Text>
@@ -101,7 +101,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
       <Button
         title={t('common.confirm')}
         onPress={() => {
-          changeDraft({ leverage: snapLeverage(Number(typed) || pending, options) })
+          changeDraft({ leverage: snapLeverage(wanted || pending, options) })
           onClose()
         }}
         style={styles.confirm}
