@@ -88,7 +88,9 @@ export function amountToSend(inputs: OrderInputs, markPrice: number): string {
   const waits = orderType === 'limit' && (side === 'long' ? price < markPrice : price > markPrice)
   // A limit below the market opens a short at the market, which takes more margin than its own price.
   const filled = side === 'short' && price < markPrice ? { ...draft, price: '' } : draft
-  const share = waits && !isInverse(contract) ? 100 : MOST_AT_MARKET
+  // A coin-margined contract is worth a fixed sum of dollars: a long below its limit price takes more coins.
+  const dearer = isInverse(contract) && orderType === 'limit' && side === 'long' ? price / markPrice : 1
+  const share = waits && !isInverse(contract) ? 100 : MOST_AT_MARKET / Math.max(1, dearer)
   const most = positive(sizeOrder({ ...inputs, draft: filled }, markPrice, share).amount)
   return most?.lt(positive(amount) ?? 0) ? plain(most) : amount
 }

@@ -158,7 +158,10 @@ test('the exchange works out the figures of a coin-margined order for each side,
   ])
   // Thousands of contracts may cost more than the rounded cost of one tells.
   const contracts = { ...inputs.draft, ...limit, percent: 100, amount: '3333' }
-  expect(amountToSend({ ...inputs, available: '1', draft: contracts }, 50_010)).toBe('3326')
+  const sentContracts = (markPrice: number) =>
+    amountToSend({ ...inputs, available: '1', draft: contracts }, markPrice)
+  // A long fills at the market, where a contract takes more coins than at a limit above it.
+  expect([50_010, 40_000].map(sentContracts)).toEqual(['3326', '2661'])
   expect([sent(50_000, { closing: true }), sent(50_000, { percent: undefined })]).toEqual([
     all.amount,
     all.amount,
