@@ -137,7 +137,8 @@ test.each([Fragment, Sheet])('nothing that follows the press changes what it sen
   await render(<Order frame={frame} />, { wrapper: OverlayHost })
   const isRefused = (view: typeof screen.root): boolean =>
     view !== null &&
-    (view.props.onStartShouldSetResponderCapture?.({ nativeEvent: {} }) || isRefused(view.parent))
+    (view.props.onStartShouldSetResponderCapture?.({ nativeEvent: {}, touchHistory: {} }) ||
+      isRefused(view.parent))
   await fireEvent.press(screen.getByText('6'))
   expect(isRefused(screen.getByText('8'))).toBe(false)
   await atOnce(async () => {
