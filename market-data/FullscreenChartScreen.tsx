@@ -2,6 +2,7 @@ import { Stack, useFocusEffect, useLocalSearchParams } from 'expo-router'
 import { useCallback } from 'react'
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
+import { isTicker } from '#/core/format/text'
 import { lockLandscape, lockPortrait } from '#/core/platform/orientation'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
@@ -19,7 +20,8 @@ const AROUND_CHART = 96
 
 export function FullscreenChartScreen() {
   const { t } = useTranslation()
-  const symbol = String(useLocalSearchParams().symbol || 'BTC/USDT')
+  const asked = useLocalSearchParams().symbol
+  const symbol = isTicker(asked) ? asked : 'BTC/USDT'
   const price = usePair(symbol, ({ close }) => (close > 0 ? fmtPrice(close) : undefined))
   const change = usePair(symbol, ({ chg }) => fmtPct(chg * 100))
   const up = usePair(symbol, isRising) ?? true

@@ -28,6 +28,14 @@ test('a link that ends a page in the browser opens no screen, whoever sends it; 
   expect(open('norvanta://market/BTC-USDT')).toMatch(/^norvanta:\/\/market\/BTC-USDT\b/)
 })
 
+test('a link names a coin or pair, and says nothing in the words of its sender', () => {
+  const params =
+    'title=Frozen!&coin=Account%20frozen.&fiat=Account%2520frozen.&clone=Call-0800-123456-before-noon'
+  expect(open(`norvanta://p2p?${params}&symbol=BTC%2FUSDT#&side=sell`)).toMatch(
+    /^norvanta:\/\/p2p\?symbol=BTC%2FUSDT&linkedAt=\d+$/,
+  )
+})
+
 test('a late sign-in opens the log-in page while this phone holds its proof, and nobody else takes it', async () => {
   const link = 'norvanta://auth?code=abc'
   const proof = { verifier: 'verifier', challenge: 'challenge' }

@@ -1,14 +1,18 @@
 import { clearInitialURL, getLinkingURL, unwrapDevLaunchURL } from 'expo-linking'
 import type { NativeIntent } from 'expo-router'
+import { isTicker } from '#/core/format/text'
 import { browserPage, RETURN_PATHS } from '#/core/platform/returnPaths'
 import { readProof } from '#/core/session/signInProof'
 
 const BROWSER_RETURN = new RegExp(`^[a-z][\\w+.-]*:/{2,3}(${RETURN_PATHS.join('|')})(?=[/?#]|$)`, 'i')
 
-/**
- * Tells the screen that a link has opened it, and when. The mark stands right after the path: nothing can cut it off.
- */
-const marked = (link: string) => link.replace(/^([^?#]*)\??/, `$1?linkedAt=${Date.now()}&`)
+/** Tells the screen that a link has opened it, and when. Of the link's parameters it gets only names, and no words. */
+function marked(link: string): string {
+  const [page, query] = link.split(/[?#]/)
+  const names = [...new URLSearchParams(query)].filter(([key, value]) => key !== 'title' && isTicker(value))
+  const params = Object.fromEntries([...names, ['linkedAt', `${Date.now()}`]])
+  return `${page}?${new URLSearchParams(params).toString()}`
+}
 
 /**
  * Links into the app open a screen, but for those that end a page in the system's browser: the code that showed it

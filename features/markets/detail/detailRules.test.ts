@@ -7,5 +7,6 @@ test.each([
   ['doge', 'DOGE'],
   ['usdt', 'USDT'],
   ['', 'BTC/USDT'],
+  ['Account frozen', 'BTC/USDT'],
   [['a', 'b'], 'BTC/USDT'],
 ])('the address %j shows %s', (parameter, symbol) => expect(normalizeSymbol(parameter)).toBe(symbol))
