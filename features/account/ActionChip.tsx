@@ -36,14 +36,7 @@ export function ActionChip({ text, label, tone, disabled = false, onPress }: Act
 }
 
 const styles = StyleSheet.create({
-  // Long words take two lines, and leave room for the row's own.
-  chip: {
-    maxWidth: '50%',
-    minHeight: 34,
-    justifyContent: 'center',
-    paddingHorizontal: spacing.md,
-    borderRadius: radius.md,
-  },
+  chip: { minHeight: 34, justifyContent: 'center', paddingHorizontal: spacing.md, borderRadius: radius.md },
   disabled: { opacity: 0.5 },
   text: { fontFamily: type.sansBold, fontSize: 13 },
 })

@@ -80,7 +80,9 @@ function Account({ provider, account }: { provider: ConnectedProvider; account: 
             : t('account.profile.connectedAccounts.notLinked')}
         </Label>
       </View>
-      <LinkControl provider={provider} linked={Boolean(account.linked)} />
+      <View style={styles.control}>
+        <LinkControl provider={provider} linked={Boolean(account.linked)} />
+      </View>
     </Row>
   )
 }
@@ -122,5 +124,7 @@ const styles = StyleSheet.create({
   card: { paddingVertical: 0 },
   account: { gap: spacing.md, minHeight: 68 },
   name: { fontFamily: type.sansBold },
-  elsewhere: { maxWidth: '40%', textAlign: 'right' },
+  // Long words take two lines, and leave room for the account.
+  control: { maxWidth: '40%' },
+  elsewhere: { textAlign: 'right' },
 })

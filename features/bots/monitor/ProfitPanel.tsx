@@ -107,10 +107,10 @@ function PnlCell({ label, value, text, hint }: PnlCellProps) {
   return (
     <View style={styles.cell}>
       <MicroLabel>{label}</MicroLabel>
-      <Mono size={18} weight="bold" numberOfLines={1} adjustsFontSizeToFit color={ccToneColor(toneOf(value))}>
+      <Mono size={18} weight="bold" numberOfLines={1} fits color={ccToneColor(toneOf(value))}>
         {text}
       </Mono>
-      <Prose size={11} color={cc.faint} numberOfLines={3}>
+      <Prose size={11} color={cc.faint}>
         {hint}
       </Prose>
     </View>

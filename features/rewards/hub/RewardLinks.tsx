@@ -55,7 +55,7 @@ export function RewardLinks() {
       </Disc>
       <View style={styles.words}>
         <Body style={styles.title}>{t(title)}</Body>
-        <Label numberOfLines={2}>{t(subtitle)}</Label>
+        <Label>{t(subtitle)}</Label>
       </View>
       <IconChevronRight />
     </Pressable>

@@ -97,7 +97,7 @@ const Figure = ({ Glyph, value, label, gold = false }: FigureProps) => (
         {value}
       </Num>
     </Row>
-    <Label numberOfLines={1} style={styles.caption}>
+    <Label fits style={styles.caption}>
       {label}
     </Label>
   </View>

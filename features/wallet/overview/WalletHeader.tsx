@@ -197,7 +197,7 @@ const styles = StyleSheet.create({
     textTransform: 'uppercase',
   },
   total: { letterSpacing: -0.3 },
-  actions: { flexDirection: 'row', gap: 4, marginTop: spacing.md, marginHorizontal: -spacing.sm },
+  actions: { flexDirection: 'row', gap: 3, marginTop: spacing.md, marginHorizontal: -spacing.md },
   // A long word gets more room than a short one.
   action: { flexGrow: 1, flexShrink: 1, minWidth: 44, alignItems: 'center', gap: 6 },
   circle: { borderWidth: 1, borderColor: colors.border },
