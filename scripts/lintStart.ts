@@ -6,8 +6,11 @@ interface Context {
   report: (problem: { node: object; message: string }) => void
 }
 
+const project = path.join(import.meta.dirname, '..')
 /** These name every module that runs at the start. */
-const atStart = ['index.js', 'core/shell/preparation.ts'].map((file) => readFileSync(file, 'utf8')).join()
+const atStart = ['index.js', 'core/shell/preparation.ts']
+  .map((file) => readFileSync(path.join(project, file), 'utf8'))
+  .join()
 const LISTENER =
   'Program > ExpressionStatement > CallExpression[callee.property.name=/^(add\\w*Listener|subscribe)$/]'
 const message = 'begins when this module is first used: import it in core/shell/preparation'
@@ -19,7 +22,7 @@ export default {
     'listens-in-time': {
       create: (context: Context) => ({
         [LISTENER](node: object) {
-          const name = path.relative('.', context.filename).replace(/\.tsx?$/, '')
+          const name = path.relative(project, context.filename).replace(/\.tsx?$/, '')
           if (!atStart.includes(`/${name}'`)) context.report({ node, message })
         },
       }),
