@@ -122,6 +122,27 @@ test('an order empties its own amount, but not the same one typed again for the 
   await waitFor(() => expect(amount()).toBe(''))
 })
 
+test('a loan empties its own amount, but not the same one typed again for the next loan', async () => {
+  await open()
+  await press('Borrow / Repay', 'tab')
+  const amount = () => screen.getByLabelText('Amount (USDT)').props.value as string
+  const borrow = async () => {
+    await press('Borrow')
+    await press('Borrow')
+  }
+  await fill('Amount (USDT)', '100')
+  exchange.tell('fault', { path: '/uc/margin/borrow', held: true })
+  await borrow()
+  await fill('Amount (USDT)', '10')
+  await fill('Amount (USDT)', '100')
+  exchange.tell('let-go')
+  await findToast(/^100 USDT borrowed/)
+  expect(amount()).toBe('100')
+  await borrow()
+  await press('OK')
+  expect(amount()).toBe('')
+})
+
 test('in isolated mode a repayment goes to the pair that is looked at', async () => {
   lendIsolated()
   await open()

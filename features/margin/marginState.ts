@@ -29,8 +29,8 @@ export interface MarginState extends OrderDraft {
   percent: number | undefined
   /** The amount that the slider filled in. It is still known when a newly typed price has cleared `percent`. */
   sized: string
-  /** True from an order until its amount is changed: typed again, the same amount is the next order's. */
-  isAmountSent: boolean
+  /** Fields that still hold what was sent last: typed again, the same amount is the next one's. */
+  sent: readonly ('amount' | 'loanAmount')[]
   loanMode: 'borrow' | 'repay'
   /** The coin chosen for loans; until then the one that the order's side needs. */
   loanCoin: string | undefined
@@ -61,7 +61,7 @@ const fresh: MarginState = {
   leverage: 3,
   percent: undefined,
   sized: '',
-  isAmountSent: false,
+  sent: [],
   loanMode: 'borrow',
   loanCoin: undefined,
   loanAmount: '',
@@ -84,8 +84,11 @@ export function changeMargin(changes: Partial<MarginState>): void {
   const isForSame = side === before.side && orderType === before.orderType && walletType === before.walletType
   // An amount that the slider sized for one balance and price could need a loan at another. A typed one stays.
   const unsized = !isForSame && before.amount === before.sized && { amount: '', percent: undefined }
-  useMargin.setState({ ...unsized, ...('amount' in changes && { isAmountSent: false }), ...changes })
+  const sent = before.sent.filter((field) => !(field in changes))
+  useMargin.setState({ ...unsized, sent, ...changes })
 }
+export const noteSent = (field: 'amount' | 'loanAmount'): void =>
+  changeMargin({ sent: [...useMargin.getState().sent, field] })
 /** Runs when the screen is closed, so that the next visit begins like the first. */
 export const forgetMargin = (): void => useMargin.setState(fresh)
 forgetWithSession(forgetMargin)

@@ -8,7 +8,7 @@ import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
-import { changeMargin, useMargin, type MarginState } from '#/features/margin/marginState'
+import { changeMargin, noteSent, useMargin } from '#/features/margin/marginState'
 import type { MarginLoanGroup } from '#/features/margin/rules/loans'
 import { pairCode, type WalletType } from '#/features/margin/rules/records'
 import { useSelectedPair } from '#/features/margin/selection'
@@ -17,15 +17,14 @@ import { useSelectedPair } from '#/features/margin/selection'
 const LOAN_ACTION = 'margin-loan'
 export const useLoanBusy = (): boolean => useIsRunning(LOAN_ACTION)
 
-const loanDraft = ({ typedFor, loanMode, loanCoin, loanAmount }: MarginState) =>
-  [typedFor, loanMode, loanCoin, loanAmount].join()
+function sendLoan(path: string, fields: Record<string, string | number>) {
+  noteSent('loanAmount')
+  return apiPost(path, fields)
+}
 
 /** After a loan or a repayment, also from a sheet, the form is empty. What was typed there meanwhile stays. */
-function useEmptyForm() {
-  const sent = useMargin(loanDraft)
-  return () => {
-    if (loanDraft(useMargin.getState()) === sent) changeMargin({ loanAmount: '' })
-  }
+function emptyForm() {
+  if (useMargin.getState().sent.includes('loanAmount')) changeMargin({ loanAmount: '' })
 }
 
 interface Borrowing {
@@ -39,7 +38,7 @@ export function useBorrow(typed: readonly string[]) {
   const { t } = useTranslation()
   const { run } = useAction({
     name: LOAN_ACTION,
-    send: (loan: Borrowing) => apiPost('/uc/margin/borrow', { ...loan, amount: plain(loan.amount) }),
+    send: (loan: Borrowing) => sendLoan('/uc/margin/borrow', { ...loan, amount: plain(loan.amount) }),
     refresh: moneyMoved,
     failureText: t('markets.margin.toasts.borrowFailed'),
     title: ({ amount, coin }) => ofSubject(t('earn.loans.borrow'), `${plain(amount)} ${coin}`, t),
@@ -48,7 +47,7 @@ export function useBorrow(typed: readonly string[]) {
     successTitle: () => t('margin.borrowed'),
     failureTitle: () => t('common.error'),
     typed,
-    onSuccess: useEmptyForm(),
+    onSuccess: emptyForm,
   })
   return run
 }
@@ -63,7 +62,7 @@ export function useRepay(typed: readonly string[]) {
   const { t } = useTranslation()
   const { run } = useAction({
     name: LOAN_ACTION,
-    send: ({ loanId, amount }: Repayment) => apiPost('/uc/margin/repay', { loanId, amount: plain(amount) }),
+    send: ({ loanId, amount }: Repayment) => sendLoan('/uc/margin/repay', { loanId, amount: plain(amount) }),
     refresh: moneyMoved,
     failureText: t('markets.margin.toasts.repayFailed'),
     title: ({ amount, coin }) => ofSubject(t('earn.loans.repay'), `${plain(amount)} ${coin}`, t),
@@ -72,7 +71,7 @@ export function useRepay(typed: readonly string[]) {
     successTitle: () => t('margin.repaidTitle'),
     failureTitle: () => t('common.error'),
     typed,
-    onSuccess: useEmptyForm(),
+    onSuccess: emptyForm,
   })
   return run
 }

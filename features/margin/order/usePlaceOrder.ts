@@ -12,7 +12,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { inSentence, ofSubject } from '#/core/texts/words'
 import { statusQuery } from '#/features/margin/marginQueries'
-import { changeMargin, useMargin, type OrderDraft } from '#/features/margin/marginState'
+import { changeMargin, noteSent, useMargin, type OrderDraft } from '#/features/margin/marginState'
 import { modeText } from '#/features/margin/marginWords'
 import type { MarginPair } from '#/features/margin/rules/records'
 import { balanceIn } from '#/features/margin/rules/wallets'
@@ -55,15 +55,15 @@ export function usePlaceOrder(pair: MarginPair) {
       t(draft.orderType === 'limit' ? 'margin.limitPlacedDesc' : 'margin.marketPlacedDesc'),
     // Not `clearForm`: the typed amount outlives the form, which the user may have left for another section.
     onSuccess(_answer, { pair: { symbol } }) {
-      const { typedFor, isAmountSent } = useMargin.getState()
-      if (typedFor === symbol && isAmountSent) changeMargin({ amount: '', percent: undefined })
+      const { typedFor, sent } = useMargin.getState()
+      if (typedFor === symbol && sent.includes('amount')) changeMargin({ amount: '', percent: undefined })
     },
   })
 
   function doPlaceOrder(order: Order) {
     // Until the account status has been read the order goes out: the exchange decides.
     if (activated === false) return notifyError(t('margin.activate.required'))
-    changeMargin({ isAmountSent: true })
+    noteSent('amount')
     run(order)
   }
 
