@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Text } from '#/core/ui/text'
 import { BottomSheet } from './BottomSheet'
 
@@ -38,12 +39,13 @@ interface ChoiceProps {
 
 export function Choice({ selected, disabled = false, onPress, children }: ChoiceProps) {
   return (
-    <Pressable
+    <PressableRow
       role="radio"
       aria-checked={selected}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [styles.choice, pressed && styles.pressed, disabled && styles.dimmed]}
+      style={[styles.choice, disabled && styles.dimmed]}
+      lit={colors.hover}
     >
       {children}
       {selected && (
@@ -51,7 +53,7 @@ export function Choice({ selected, disabled = false, onPress, children }: Choice
           ✓
         </Text>
       )}
-    </Pressable>
+    </PressableRow>
   )
 }
 
@@ -66,7 +68,6 @@ const styles = StyleSheet.create({
     paddingVertical: spacing.sm,
     paddingHorizontal: spacing.lg,
   },
-  pressed: { backgroundColor: colors.hover },
   dimmed: { opacity: 0.4 },
   tick: { color: colors.green, fontFamily: type.sansBold, fontSize: 15 },
 })

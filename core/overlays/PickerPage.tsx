@@ -1,11 +1,12 @@
 import { useState, type ComponentProps, type ReactNode } from 'react'
-import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { pressedState } from '#/core/inputs/ToggleButton'
 import { List } from '#/core/lists/List'
 import { LiveList } from '#/core/lists/LiveList'
 import { colors, spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { isUnread, QueryView, withData, type Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
 import { Num, Pill, Title, type NumTone } from '#/core/ui/text'
@@ -89,14 +90,15 @@ interface PickerRowProps {
 
 export function PickerRow({ onPress, selected, style, children }: PickerRowProps) {
   return (
-    <Pressable
+    <PressableRow
       role="button"
       {...(selected !== undefined && pressedState(selected))}
       onPress={onPress}
-      style={({ pressed }) => [styles.row, style, selected && styles.selected, pressed && styles.pressed]}
+      style={[styles.row, style, selected && styles.selected]}
+      lit={colors.hover}
     >
       {children}
-    </Pressable>
+    </PressableRow>
   )
 }
 
@@ -144,7 +146,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.lg,
   },
   selected: { backgroundColor: colors.brandMuted },
-  pressed: { backgroundColor: colors.hover },
   change: { minWidth: 72, alignItems: 'center', alignSelf: 'center' },
   failure: { padding: spacing.lg },
 })

@@ -1,8 +1,8 @@
 import { useState, type ReactNode } from 'react'
-import { Pressable, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { IconChevronDown, IconChevronUp } from '#/core/icons/icons'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { fades } from './fades'
+import { PressableRow } from './PressableRow'
 import { Body, Label, Text } from './text'
 
 interface FoldOutProps {
@@ -26,11 +26,11 @@ export function FoldOut({ title, icon, words, open, openColor, onToggle, childre
   const Chevron = isOpen ? IconChevronUp : IconChevronDown
   return (
     <>
-      <Pressable
+      <PressableRow
         role="button"
         aria-expanded={isOpen}
         onPress={onToggle ?? (() => setOwn(!own))}
-        style={fades(styles.head)}
+        style={styles.head}
       >
         {icon}
         <Body style={[styles.title, isOpen && openColor !== undefined && { color: openColor }]}>{title}</Body>
@@ -41,7 +41,7 @@ export function FoldOut({ title, icon, words, open, openColor, onToggle, childre
         ) : (
           <Text style={styles.sign}>{isOpen ? '−' : '+'}</Text>
         )}
-      </Pressable>
+      </PressableRow>
       {isOpen && children}
     </>
   )

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Divider } from './layout'
+import { PressableRow } from './PressableRow'
 import { Body, Label } from './text'
 
 interface NoticeRowProps {
@@ -32,12 +33,13 @@ export function NoticeRow(props: NoticeRowProps) {
   const { t } = useTranslation()
   return (
     <View>
-      <Pressable
+      <PressableRow
         role="button"
         aria-label={label}
         onPress={onPress}
         onLongPress={onLongPress}
-        style={({ pressed }) => [styles.row, style, pressed && styles.pressed]}
+        style={[styles.row, style]}
+        lit={colors.hover}
       >
         <View
           {...(unread && { role: 'img' as const, 'aria-label': t('account.notifications.unread') })}
@@ -59,7 +61,7 @@ export function NoticeRow(props: NoticeRowProps) {
           {children}
         </View>
         {end}
-      </Pressable>
+      </PressableRow>
       <Divider />
     </View>
   )
@@ -73,7 +75,6 @@ const styles = StyleSheet.create({
     paddingLeft: spacing.sm,
     paddingRight: spacing.lg,
   },
-  pressed: { backgroundColor: colors.hover },
   dot: { width: 8, height: 8, marginTop: 6, borderRadius: radius.full },
   unread: { backgroundColor: colors.green },
   words: { flex: 1, gap: 4 },

@@ -1,9 +1,10 @@
 import { router, type Href } from 'expo-router'
 import { Children, type ComponentType, type ReactNode } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { IconChevronRight, type IconProps } from '#/core/icons/icons'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Divider, Row } from './layout'
+import { PressableRow } from './PressableRow'
 import { Body, Label, Pill, type NumTone } from './text'
 
 type Icon = ComponentType<IconProps>
@@ -72,13 +73,9 @@ export function SettingsRow(props: SettingsRowProps) {
   )
   if (!onPress) return <View style={styles.row}>{content}</View>
   return (
-    <Pressable
-      role="button"
-      onPress={onPress}
-      style={({ pressed }) => [styles.row, pressed && { backgroundColor: colors.hover }]}
-    >
+    <PressableRow role="button" onPress={onPress} style={styles.row} lit={colors.hover}>
       {content}
-    </Pressable>
+    </PressableRow>
   )
 }
 

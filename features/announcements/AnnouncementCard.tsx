@@ -1,9 +1,9 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Pill } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { categoryTones, type AnnouncementItem } from './announcementRules'
@@ -21,7 +21,7 @@ export function AnnouncementCard({ item, open, onPress }: AnnouncementCardProps)
   const { id, title, plain, category, date, isPinned } = item
   return (
     <Card style={styles.card}>
-      <Pressable role="button" aria-expanded={open} onPress={onPress} style={fades(styles.words)}>
+      <PressableRow role="button" aria-expanded={open} onPress={onPress} style={styles.words}>
         <Row between>
           <Row style={styles.marks}>
             <Pill text={t(`misc.announcements.categories.${category}`)} tone={categoryTones[category]} />
@@ -39,7 +39,7 @@ export function AnnouncementCard({ item, open, onPress }: AnnouncementCardProps)
             </Body>
           )
         )}
-      </Pressable>
+      </PressableRow>
       {open && (
         <View style={styles.more}>
           <TextLink

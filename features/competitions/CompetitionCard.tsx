@@ -1,11 +1,11 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { formatTime, shortDay } from '#/core/format/time'
 import { useTranslation, type TFunction, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
 import type { CompetitionItem, CompetitionStatus, CompetitionType } from './competitionRecords'
 import { canJoin } from './competitionRules'
@@ -41,7 +41,7 @@ export function CompetitionCard({ competition, onOpen }: CompetitionCardProps) {
   const status = statuses[competition.status]
   return (
     <Card style={styles.card}>
-      <Pressable role="button" onPress={onOpen} style={fades(styles.top)}>
+      <PressableRow role="button" onPress={onOpen} style={styles.top}>
         <Row between style={styles.row}>
           <View style={styles.names}>
             <Body numberOfLines={1} style={styles.name}>
@@ -72,7 +72,7 @@ export function CompetitionCard({ competition, onOpen }: CompetitionCardProps) {
           </Label>
           <Label style={styles.link}>{t('competitions.viewLeaderboard')}</Label>
         </Row>
-      </Pressable>
+      </PressableRow>
       {canJoin(competition) && <JoinLine competition={competition} />}
     </Card>
   )

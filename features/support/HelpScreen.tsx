@@ -1,6 +1,6 @@
 import { router, Stack } from 'expo-router'
 import { useRef, useState, type ComponentRef, type ReactNode } from 'react'
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { entryOf } from '#/core/answers/readAnswer'
 import { SUPPORT_EMAIL } from '#/core/api/config'
 import {
@@ -17,9 +17,9 @@ import { Chips } from '#/core/inputs/Chips'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { FoldOut } from '#/core/ui/FoldOut'
 import { Card, Disc } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Screen } from '#/core/ui/Screen'
 import { Body, Label, Title } from '#/core/ui/text'
 import {
@@ -146,7 +146,7 @@ interface EntryProps {
 
 function Entry({ Icon, title, text, onPress }: EntryProps) {
   return (
-    <Pressable role="link" onPress={onPress} style={fades()}>
+    <PressableRow role="link" onPress={onPress}>
       <Card style={styles.entry}>
         <Disc size={40} style={styles.icon}>
           <Icon size={20} color={colors.green} />
@@ -156,7 +156,7 @@ function Entry({ Icon, title, text, onPress }: EntryProps) {
           <Label>{text}</Label>
         </View>
       </Card>
-    </Pressable>
+    </PressableRow>
   )
 }
 

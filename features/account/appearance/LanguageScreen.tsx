@@ -1,7 +1,8 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { LOCALES, RTL_LOCALES, setLocale, useTranslation, type Locale } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { SettingsGroup } from '#/core/ui/SettingsRow'
 import { SuccessBox } from '#/core/ui/states'
 import { Body, Label, Text } from '#/core/ui/text'
@@ -60,19 +61,20 @@ function Languages() {
         {LOCALES.map((locale) => {
           const current = locale === language
           return (
-            <Pressable
+            <PressableRow
               key={locale}
               role="radio"
               aria-checked={current}
               onPress={() => void choose(locale)}
-              style={({ pressed }) => [styles.row, pressed && { backgroundColor: colors.hover }]}
+              style={styles.row}
+              lit={colors.hover}
             >
               <Body style={[styles.name, current && styles.current]}>{LOCALE_NATIVE_NAMES[locale]}</Body>
               {RTL_LOCALES.has(locale) && <Label>{t('account.language.rtlTag')}</Label>}
               <Text aria-hidden style={styles.mark}>
                 {locale === switching ? '…' : current ? '✓' : ''}
               </Text>
-            </Pressable>
+            </PressableRow>
           )
         })}
       </SettingsGroup>

@@ -1,11 +1,11 @@
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { API_BASE } from '#/core/api/config'
 import { IconChevronRight } from '#/core/icons/icons'
 import { openLink } from '#/core/platform/links'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Text, Title } from '#/core/ui/text'
 import { SectionHeader } from '#/features/account/SectionHeader'
 
@@ -53,7 +53,7 @@ export function KeyGuide() {
         </ScrollView>
       </Card>
       {pages.map((page) => (
-        <Pressable key={page} role="link" onPress={openDocs} style={fades()}>
+        <PressableRow key={page} role="link" onPress={openDocs}>
           <Card style={styles.page}>
             <View style={styles.words}>
               <Body style={styles.name}>{t(`account.apiKeys.cards.${page}`)}</Body>
@@ -61,7 +61,7 @@ export function KeyGuide() {
             </View>
             <IconChevronRight />
           </Card>
-        </Pressable>
+        </PressableRow>
       ))}
     </>
   )

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { useIsActing, useStartBot } from '#/features/bots/botActions'
 import type { BotListRow } from '#/features/bots/botRecords'
 import { archiveActionKind, canRestartBot, canStartBot, STOPPABLE_STATES } from '#/features/bots/botRules'
@@ -37,11 +38,12 @@ export function BotCard({ row, onReserve }: BotCardProps) {
   const number = t('bots.list.idLabel', { id })
   return (
     <BracketPanel tone={tone}>
-      <Pressable
+      <PressableRow
         role="link"
         aria-label={[titleOf(row), strategy?.symbol, number, stateName(state)].filter(Boolean).join(' ')}
         onPress={() => router.push(`/bots/${id}`)}
-        style={({ pressed }) => [styles.whole, pressed && styles.pressed]}
+        style={styles.whole}
+        lit={cc.press}
       />
       <Row style={styles.head}>
         <View style={styles.glyph}>
@@ -139,7 +141,6 @@ function CardActions({ row, onReserve }: BotCardProps) {
 const styles = StyleSheet.create({
   // Makes the whole card a link, below its buttons, which keep their touches.
   whole: { ...StyleSheet.absoluteFill, borderRadius: ccRadius.lg },
-  pressed: { backgroundColor: cc.press },
   head: { gap: ccSpace.md, pointerEvents: 'none' },
   glyph: {
     width: 42,

@@ -1,8 +1,9 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import type { BotTemplate } from '#/features/bots/botRecords'
 import { CcButton } from '#/features/bots/console/CcButton'
 import { cc, ccRadius, ccSpace, ccTypeGlyph } from '#/features/bots/console/palette'
@@ -17,11 +18,12 @@ export function TemplateCard({ template }: { template: BotTemplate }) {
   const clone = useCloneTemplate(template, (botId) => router.push(`/bots/${botId}`))
   return (
     <BracketPanel>
-      <Pressable
+      <PressableRow
         role="link"
         aria-label={name}
         onPress={() => router.push(`/bots/template/${template.id}`)}
-        style={({ pressed }) => [styles.whole, pressed && styles.pressed]}
+        style={styles.whole}
+        lit={cc.press}
       />
       <Row style={styles.head}>
         <Mono aria-hidden size={20} weight="bold" color={cc.lime}>
@@ -80,7 +82,6 @@ export function TemplateKind({ template: { strategyType, symbol } }: { template:
 
 const styles = StyleSheet.create({
   whole: { ...StyleSheet.absoluteFill, borderRadius: ccRadius.lg },
-  pressed: { backgroundColor: cc.press },
   head: { gap: ccSpace.md, pointerEvents: 'none' },
   names: { flex: 1, gap: 4 },
   // For a view around the text: Android ignores `pointerEvents` on a text itself.

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
 import { IconSearch } from '#/core/icons/icons'
 import { SearchInput } from '#/core/inputs/SearchInput'
@@ -7,6 +7,7 @@ import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay } from '#/core/overlays/Overlay'
 import { useTranslation } from '#/core/texts/i18n'
 import { Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { useInsets } from '#/core/ui/useInsets'
 import { cc, ccSpace, ccToneColor, toneOf } from '#/features/bots/console/palette'
 import { Heading, MicroLabel, Mono } from '#/features/bots/console/texts'
@@ -76,18 +77,19 @@ interface PairRowProps {
 
 function PairRow({ symbol, selected, onSelect }: PairRowProps) {
   return (
-    <Pressable
+    <PressableRow
       role="radio"
       aria-checked={selected}
       onPress={onSelect}
-      style={({ pressed }) => [styles.row, selected && styles.selected, pressed && styles.pressed]}
+      style={[styles.row, selected && styles.selected]}
+      lit={cc.press}
     >
       <Mono weight="bold" color={selected ? cc.lime : cc.text} numberOfLines={1} style={styles.symbol}>
         {symbol}
       </Mono>
       <PairPrice symbol={symbol} />
       <PairChange symbol={symbol} style={styles.change} />
-    </Pressable>
+    </PressableRow>
   )
 }
 
@@ -118,7 +120,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: ccSpace.lg,
   },
   selected: { backgroundColor: cc.limeFaint },
-  pressed: { backgroundColor: cc.press },
   symbol: { flex: 1 },
   changeText: { textAlign: 'right' },
   change: { width: 72 },

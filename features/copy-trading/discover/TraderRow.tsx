@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtSignedPnl, pnlTone } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Cell } from '#/core/ui/Cells'
-import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Label, Num } from '#/core/ui/text'
 import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import { toneOf } from '#/features/copy-trading/copyFigures'
@@ -22,7 +22,7 @@ export function TraderRow({ rank, ...props }: TraderCardProps & { rank: number }
   const { trader } = props
   const profit = fmtSignedPnl(trader.pnl)
   return (
-    <Pressable role="link" onPress={() => openTrader(trader.id)} style={fades(styles.entry)}>
+    <PressableRow role="link" onPress={() => openTrader(trader.id)} style={styles.entry}>
       <Card style={styles.card}>
         <Row style={styles.head}>
           <TraderAvatar avatar={trader.avatar} nickname={trader.nickname} size={38} />
@@ -50,7 +50,7 @@ export function TraderRow({ rank, ...props }: TraderCardProps & { rank: number }
           <Cell label={t('copyTrading.copiersShort')}>{fmtCompact(trader.followers)}</Cell>
         </Row>
       </Card>
-    </Pressable>
+    </PressableRow>
   )
 }
 

@@ -4,6 +4,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Num, Pill, Text } from '#/core/ui/text'
 import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import { nameOf, twoDecimals } from '#/features/copy-trading/copyFigures'
@@ -24,7 +25,7 @@ export function FollowCard({ follow }: { follow: CopyFollow }) {
     ? t('social.copyTrading.unfollowChoice.closeCopies')
     : t('social.copyTrading.following.unfollow')
   return (
-    <Pressable role="link" onPress={() => openTrader(follow.traderId)} style={fades(styles.entry)}>
+    <PressableRow role="link" onPress={() => openTrader(follow.traderId)} style={styles.entry}>
       <Card style={styles.card}>
         <Row style={styles.row}>
           <TraderAvatar nickname={name} size={38} />
@@ -63,7 +64,7 @@ export function FollowCard({ follow }: { follow: CopyFollow }) {
           </Pressable>
         </Row>
       </Card>
-    </Pressable>
+    </PressableRow>
   )
 }
 

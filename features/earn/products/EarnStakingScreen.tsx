@@ -1,11 +1,11 @@
 import { router } from 'expo-router'
 import type { ComponentType } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { IconBolt, IconChevronRight, IconStar, type IconProps } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Card, Disc, Divider } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label } from '#/core/ui/text'
 import { EarnHero, EarnPage, EarnSectionLabel } from '#/features/earn/EarnPage'
 import { isStaking } from '#/features/earn/earnRecords'
@@ -55,7 +55,7 @@ interface WayProps {
 
 function Way({ Icon, title, subtitle, onPress }: WayProps) {
   return (
-    <Pressable role="link" onPress={onPress} style={fades(styles.way)}>
+    <PressableRow role="link" onPress={onPress} style={styles.way}>
       <Disc size={36} style={styles.icon}>
         <Icon size={18} color={colors.green} />
       </Disc>
@@ -64,7 +64,7 @@ function Way({ Icon, title, subtitle, onPress }: WayProps) {
         <Label>{subtitle}</Label>
       </View>
       <IconChevronRight />
-    </Pressable>
+    </PressableRow>
   )
 }
 

@@ -8,6 +8,7 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { ProgressBar } from '#/core/ui/ProgressBar'
 import { Body, Label, Num, type NumTone, Pill, Text } from '#/core/ui/text'
 import type { IeoProject } from '#/features/launches/ieoRecords'
@@ -32,13 +33,14 @@ export function ProjectCard({ project, isSubscribed, form }: SubscribePanelProps
         below that, and what has been typed would be lost. Beside the open form, a press closes the keyboard as anywhere
         else. Screen readers find the button in it, and the links.
       */}
-      <Pressable
+      <PressableRow
         accessible={false}
         tabIndex={-1}
         onPress={isOpen ? Keyboard.dismiss : toggle}
-        style={isOpen ? styles.body : fades(styles.body)}
+        style={styles.body}
+        lit={isOpen ? 'transparent' : undefined}
       >
-        <Pressable role="button" aria-expanded={isOpen} onPress={toggle} style={fades(styles.summary)}>
+        <PressableRow role="button" aria-expanded={isOpen} onPress={toggle} style={styles.summary}>
           <Head project={project} isSubscribed={isSubscribed} />
           {shortDescription !== '' && (
             <Label numberOfLines={2} style={styles.about}>
@@ -46,7 +48,7 @@ export function ProjectCard({ project, isSubscribed, form }: SubscribePanelProps
             </Label>
           )}
           <Sale project={project} />
-        </Pressable>
+        </PressableRow>
         <Star project={project} />
         {isOpen && (
           <>
@@ -55,7 +57,7 @@ export function ProjectCard({ project, isSubscribed, form }: SubscribePanelProps
           </>
         )}
         <Deadline project={project} />
-      </Pressable>
+      </PressableRow>
       <View style={styles.foot}>
         {isOpen ? (
           <SubscribePanel project={project} isSubscribed={isSubscribed} form={form} />

@@ -1,11 +1,11 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
-import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Body, Label, Pill } from '#/core/ui/text'
 import { isClosedLoan, type LoanOrder } from '#/features/loans/loanRecords'
@@ -28,7 +28,7 @@ export function HistoryCard({ loan, onPress }: HistoryCardProps) {
   const { id, collateralCoin, status, createdAt, debt } = loan
   const isClosed = isClosedLoan(loan)
   return (
-    <Pressable role="button" onPress={onPress} style={fades()}>
+    <PressableRow role="button" onPress={onPress}>
       <Card style={styles.card}>
         <Row style={styles.head}>
           <CoinLogo coin={collateralCoin} size={26} />
@@ -69,7 +69,7 @@ export function HistoryCard({ loan, onPress }: HistoryCardProps) {
           </FigureRow>
         )}
       </Card>
-    </Pressable>
+    </PressableRow>
   )
 }
 

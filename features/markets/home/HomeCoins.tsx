@@ -1,5 +1,5 @@
 import { useDeferredValue, useState } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { closedReason } from '#/core/api/failure'
 import { fmtCompact, fmtPrice } from '#/core/format/numbers'
 import { useWatchlist } from '#/core/session/watchlist'
@@ -7,7 +7,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
-import { fades } from '#/core/ui/fades'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Body, Label, Num, Span } from '#/core/ui/text'
 import { CategoryChips } from '#/features/markets/CategoryChips'
@@ -67,7 +67,7 @@ function CoinListRow({ symbol }: { symbol: string }) {
   const [base = '', quote = ''] = symbol.split('/')
   const logo = usePair(symbol, (pair) => pair.logo)
   return (
-    <Pressable role="link" onPress={() => openMarket(symbol)} style={fades(styles.row)}>
+    <PressableRow role="link" onPress={() => openMarket(symbol)} style={styles.row}>
       <CoinLogo coin={base} logo={logo} size={30} />
       <View style={styles.names}>
         <Body numberOfLines={1} style={styles.base}>
@@ -78,7 +78,7 @@ function CoinListRow({ symbol }: { symbol: string }) {
       </View>
       <Price symbol={symbol} />
       <ChangeBadge symbol={symbol} />
-    </Pressable>
+    </PressableRow>
   )
 }
 

@@ -6,6 +6,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Figure, Span } from '#/core/ui/text'
 import { ChangeBadge } from '#/features/markets/ChangeBadge'
 import { Sparkline } from '#/market-data/Sparkline'
@@ -42,11 +43,7 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
       >
         <Figure style={fav ? styles.starred : styles.unstarred}>{fav ? '★' : '☆'}</Figure>
       </Pressable>
-      <Pressable
-        role="button"
-        onPress={() => onPress(symbol)}
-        style={({ pressed }) => [styles.market, pressed && styles.pressed]}
-      >
+      <PressableRow role="button" onPress={() => onPress(symbol)} style={styles.market} lit={colors.hover}>
         <CoinLogo coin={base} logo={logo} size={28} />
         <View style={styles.names}>
           <Figure style={styles.base}>
@@ -58,7 +55,7 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
         {!narrow && <Trend symbol={symbol} />}
         <Price symbol={symbol} />
         <ChangeBadge symbol={symbol} />
-      </Pressable>
+      </PressableRow>
     </View>
   )
 })
@@ -105,7 +102,6 @@ const styles = StyleSheet.create({
     gap: spacing.sm,
     paddingRight: spacing.lg,
   },
-  pressed: { backgroundColor: colors.hover },
   names: { flex: 1 },
   base: { color: colors.text, fontSize: 14, fontFamily: type.sansBold },
   quote: { color: colors.textMuted, fontSize: 11, fontFamily: type.sansRegular },

@@ -10,6 +10,7 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { leaveScreen } from '#/core/ui/leaveScreen'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Screen } from '#/core/ui/Screen'
 import { Empty } from '#/core/ui/states'
 import { Body, Num, Span, Text, Title } from '#/core/ui/text'
@@ -82,7 +83,7 @@ function FoundPair({ symbol }: { symbol: string }) {
   const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100))
   const up = usePair(symbol, isRising)
   return (
-    <Pressable role="link" onPress={() => openMarket(symbol)} style={fades(styles.pair)}>
+    <PressableRow role="link" onPress={() => openMarket(symbol)} style={styles.pair}>
       <CoinLogo coin={base} logo={logo} size={32} />
       <Body style={[styles.grows, styles.base]}>
         {base}
@@ -92,7 +93,7 @@ function FoundPair({ symbol }: { symbol: string }) {
       <Num tone={up === undefined ? 'muted' : up ? 'up' : 'down'} style={styles.change}>
         {change}
       </Num>
-    </Pressable>
+    </PressableRow>
   )
 }
 

@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { readNumber } from '#/core/answers/readAnswer'
 import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
@@ -8,8 +8,8 @@ import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Cell, Cells } from '#/core/ui/Cells'
-import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Body, Label, Pill, Text } from '#/core/ui/text'
 import { Entry } from '#/features/orders/Entry'
@@ -71,9 +71,9 @@ function ExtraEntry({ row }: { row: ExtraRow }) {
   )
   if (!href) return content
   return (
-    <Pressable role="link" onPress={() => router.push(href)} style={fades()}>
+    <PressableRow role="link" onPress={() => router.push(href)}>
       {content}
-    </Pressable>
+    </PressableRow>
   )
 }
 

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { phoneTime } from '#/core/format/time'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Segmented } from '#/core/inputs/Segmented'
@@ -7,8 +7,8 @@ import { List } from '#/core/lists/List'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
@@ -75,7 +75,7 @@ function AppealRow({ appeal, onOpen }: { appeal: AppealSummary; onOpen: () => vo
   const { t } = useTranslation()
   const { id, appealNo, status, appealType, createDate, resolvedAt, isComplainant } = appeal
   return (
-    <Pressable role="button" onPress={onOpen} style={fades(styles.entry)}>
+    <PressableRow role="button" onPress={onOpen} style={styles.entry}>
       <Card style={styles.card}>
         <Row between style={styles.line}>
           <Body style={styles.number}>{appealNo || t('p2p.appeals.appealNumber', { id })}</Body>
@@ -94,7 +94,7 @@ function AppealRow({ appeal, onOpen }: { appeal: AppealSummary; onOpen: () => vo
           )}
         </Row>
       </Card>
-    </Pressable>
+    </PressableRow>
   )
 }
 

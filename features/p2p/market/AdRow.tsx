@@ -1,12 +1,12 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { tintOf } from '#/core/ui/CoinLogo'
-import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
@@ -35,14 +35,14 @@ export function AdRow({ ad, fiatSymbol, onView, onTrade }: AdRowProps) {
   const available = `${t('p2p.orderNew.availableShort')} ${fmtSpendable(ad.surplus, 4)} ${coin}`
   return (
     // A press beside the words opens the ad, too.
-    <Pressable accessible={false} tabIndex={-1} onPress={() => onView(ad)} style={fades(styles.entry)}>
+    <PressableRow accessible={false} tabIndex={-1} onPress={() => onView(ad)} style={styles.entry}>
       <Card style={styles.card}>
-        <Pressable
+        <PressableRow
           role="button"
           // With a label, screen readers skip the texts inside, so it repeats the main ones.
           aria-label={`${t('p2p.home.viewDetails')}: ${[merchantName, price, limits, available].join(', ')}`}
           onPress={() => onView(ad)}
-          style={fades(styles.offer)}
+          style={styles.offer}
         >
           <Merchant ad={ad} />
           <Num fits size={20} weight="700">
@@ -52,7 +52,7 @@ export function AdRow({ ad, fiatSymbol, onView, onTrade }: AdRowProps) {
             <Label>{limits}</Label>
             <Label>{available}</Label>
           </View>
-        </Pressable>
+        </PressableRow>
         <Row style={styles.bottom}>
           <Row style={styles.pills}>
             {paymentMethods.slice(0, MOST_PILLS).map((code, index) => (
@@ -69,7 +69,7 @@ export function AdRow({ ad, fiatSymbol, onView, onTrade }: AdRowProps) {
           />
         </Row>
       </Card>
-    </Pressable>
+    </PressableRow>
   )
 }
 

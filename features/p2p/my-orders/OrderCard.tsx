@@ -1,12 +1,12 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { phoneTime } from '#/core/format/time'
 import { IconChat } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { fmtAdPrice } from '#/features/p2p/market/adPrice'
 import { orderAddress } from '#/features/p2p/room/orderKey'
@@ -20,11 +20,7 @@ export function OrderCard({ row, unread }: { row: MyOrderRow; unread: number }) 
     counterparty.name ||
     (counterparty.uid ? t('p2p.myOrders.traderNumber', { uid: counterparty.uid }) : t('p2p.myOrders.trader'))
   return (
-    <Pressable
-      role="link"
-      onPress={() => router.push(orderAddress(row.reference))}
-      style={fades(styles.entry)}
-    >
+    <PressableRow role="link" onPress={() => router.push(orderAddress(row.reference))} style={styles.entry}>
       <Card style={styles.card}>
         <Row style={styles.line}>
           <Body style={[styles.bold, { color: isBuyer ? colors.green : colors.red }]}>
@@ -58,7 +54,7 @@ export function OrderCard({ row, unread }: { row: MyOrderRow; unread: number }) 
           <Label style={styles.muted}>#{row.orderNo.slice(-10) || row.id}</Label>
         </Row>
       </Card>
-    </Pressable>
+    </PressableRow>
   )
 }
 

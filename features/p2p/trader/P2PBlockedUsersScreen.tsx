@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { numericDay, writeMoment } from '#/core/format/time'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { List } from '#/core/lists/List'
@@ -7,8 +7,8 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
@@ -61,7 +61,7 @@ function BlockedRow({ user }: { user: BlockedUser }) {
   const { busy, confirmBlockToggle } = useBlocking({ uid, name })
   return (
     <Row style={styles.row}>
-      <Pressable role="link" onPress={() => router.push(`/p2p/trader/${uid}`)} style={fades(styles.person)}>
+      <PressableRow role="link" onPress={() => router.push(`/p2p/trader/${uid}`)} style={styles.person}>
         <TraderAvatar
           nickname={name.trim()}
           size={40}
@@ -81,7 +81,7 @@ function BlockedRow({ user }: { user: BlockedUser }) {
             <Label>{t('p2p.blocked.blockedOn', { date: writeMoment(createdAt, numericDay) })}</Label>
           )}
         </View>
-      </Pressable>
+      </PressableRow>
       <Button
         size="sm"
         variant="outline"

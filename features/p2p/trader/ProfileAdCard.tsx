@@ -1,11 +1,11 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { fmtAdPrice, useAdPriceText } from '#/features/p2p/market/adPrice'
 import type { ProfileAd } from './traderRecord'
@@ -15,7 +15,7 @@ export function ProfileAdCard({ ad }: { ad: ProfileAd }) {
   const priceText = useAdPriceText()
   const { reference, isForBuyers, coin, fiat, price, floatRatio, surplus, minAmount, maxAmount } = ad
   return (
-    <Pressable role="button" onPress={() => router.push(`/p2p/ad/${reference}`)} style={fades()}>
+    <PressableRow role="button" onPress={() => router.push(`/p2p/ad/${reference}`)}>
       <Card style={styles.card}>
         <Row between style={styles.line}>
           <Pill text={t(isForBuyers ? 'p2p.buy' : 'p2p.sell')} tone={isForBuyers ? 'up' : 'down'} />
@@ -33,7 +33,7 @@ export function ProfileAdCard({ ad }: { ad: ProfileAd }) {
           </Label>
         </Row>
       </Card>
-    </Pressable>
+    </PressableRow>
   )
 }
 

@@ -1,13 +1,13 @@
 import type { UseQueryResult } from '@tanstack/react-query'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { fmtUsd } from '#/core/format/numbers'
 import { maskEmail } from '#/core/format/text'
 import { IconChevronDown, IconChevronRight } from '#/core/icons/icons'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { QueryView } from '#/core/ui/QueryView'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import type { ReferralCommission, ReferralInvitee } from '#/features/referral/referralRecords'
@@ -63,7 +63,7 @@ function Invitee({ invitee, open, onPress }: InviteeProps) {
   const { t } = useTranslation()
   const { email, uid, joined, tradeCount, kycVerified } = invitee
   return (
-    <Pressable role="button" aria-expanded={open} onPress={onPress} style={fades(styles.head)}>
+    <PressableRow role="button" aria-expanded={open} onPress={onPress} style={styles.head}>
       <View style={styles.words}>
         <Body numberOfLines={1} style={styles.name}>
           {email ? maskEmail(email) : `${t('social.referral.history.colUid')} ${uid}`}
@@ -79,7 +79,7 @@ function Invitee({ invitee, open, onPress }: InviteeProps) {
         style={styles.pill}
       />
       {open ? <IconChevronDown size={14} /> : <IconChevronRight size={14} />}
-    </Pressable>
+    </PressableRow>
   )
 }
 

@@ -1,11 +1,11 @@
 import { Fragment } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { MessageBody } from '#/core/files/MessageBody'
 import { writeDay } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Card, Divider, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Pill } from '#/core/ui/text'
 import type { FeedbackItem } from './feedbackRecords'
 
@@ -23,7 +23,7 @@ export function FeedbackList({ items, onOpen }: FeedbackListProps) {
         return (
           <Fragment key={id || place}>
             {place > 0 && <Divider />}
-            <Pressable role="button" onPress={() => onOpen(item)} style={fades(styles.item)}>
+            <PressableRow role="button" onPress={() => onOpen(item)} style={styles.item}>
               <Row between style={styles.line}>
                 <Body numberOfLines={1} style={styles.subject}>
                   {subject || t('account.feedback.feedbackDefault')}
@@ -40,7 +40,7 @@ export function FeedbackList({ items, onOpen }: FeedbackListProps) {
                 <Label>{createdAt !== '' && writeDay(createdAt)}</Label>
                 <Label style={styles.green}>{t('feedback.viewDetails')}</Label>
               </Row>
-            </Pressable>
+            </PressableRow>
           </Fragment>
         )
       })}

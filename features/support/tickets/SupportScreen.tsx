@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { SUPPORT_EMAIL } from '#/core/api/config'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconChat, IconChevronRight } from '#/core/icons/icons'
@@ -9,8 +9,8 @@ import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Card, Disc } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Screen } from '#/core/ui/Screen'
 import { Body, Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
@@ -106,7 +106,7 @@ function Support() {
 function ChatEntry({ onPress }: { onPress: () => void }) {
   const { t } = useTranslation()
   return (
-    <Pressable role="button" onPress={onPress} style={fades()}>
+    <PressableRow role="button" onPress={onPress}>
       <Card style={styles.chat}>
         <Disc size={40}>
           <IconChat size={20} color={colors.green} />
@@ -117,7 +117,7 @@ function ChatEntry({ onPress }: { onPress: () => void }) {
         </View>
         <IconChevronRight />
       </Card>
-    </Pressable>
+    </PressableRow>
   )
 }
 

@@ -1,11 +1,11 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { writeDay } from '#/core/format/time'
 import { IconChevronRight } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Card } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Pill } from '#/core/ui/text'
 import type { TicketSummary } from './ticketRecords'
 import { readable, ticketStatusBadge } from './ticketRules'
@@ -13,10 +13,10 @@ import { readable, ticketStatusBadge } from './ticketRules'
 export function TicketCard({ ticket }: { ticket: TicketSummary }) {
   const { ticketNo, subject, category, status, createdAt } = ticket
   return (
-    <Pressable
+    <PressableRow
       role="link"
       onPress={() => router.push({ pathname: '/support/[id]', params: { id: ticketNo } })}
-      style={fades(styles.ticket)}
+      style={styles.ticket}
     >
       <Card style={styles.card}>
         <View style={styles.words}>
@@ -32,7 +32,7 @@ export function TicketCard({ ticket }: { ticket: TicketSummary }) {
         <TicketStatus status={status} />
         <IconChevronRight />
       </Card>
-    </Pressable>
+    </PressableRow>
   )
 }
 

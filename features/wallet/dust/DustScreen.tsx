@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
@@ -12,9 +12,9 @@ import { useTranslation } from '#/core/texts/i18n'
 import { listText, ofSubject } from '#/core/texts/words'
 import { spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { fades } from '#/core/ui/fades'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Empty, Outcome } from '#/core/ui/states'
@@ -122,12 +122,12 @@ interface ItemProps {
 function Item({ item, targetCoin, selected, disabled, onPress }: ItemProps) {
   const { t } = useTranslation()
   return (
-    <Pressable
+    <PressableRow
       role="checkbox"
       aria-checked={selected}
       disabled={disabled}
       onPress={onPress}
-      style={fades(styles.item)}
+      style={styles.item}
     >
       <TickBox ticked={selected} />
       <View style={styles.held}>
@@ -142,7 +142,7 @@ function Item({ item, targetCoin, selected, disabled, onPress }: ItemProps) {
           {fmtAmount(item.estTargetOut)} {targetCoin}
         </Num>
       </View>
-    </Pressable>
+    </PressableRow>
   )
 }
 

@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { phoneDate } from '#/core/format/time'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { withData } from '#/core/ui/QueryView'
 import { Label, Num, Pill, type NumTone } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
@@ -83,9 +83,9 @@ function OrderRow({ order, texts, onOpen }: OrderRowProps) {
   )
   if (!onOpen) return row
   return (
-    <Pressable role="button" onPress={() => onOpen(order)} style={fades()}>
+    <PressableRow role="button" onPress={() => onOpen(order)}>
       {row}
-    </Pressable>
+    </PressableRow>
   )
 }
 

@@ -1,10 +1,11 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { IconChevronRight } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Num } from '#/core/ui/text'
 import type { WalletRow } from './walletRules'
 
@@ -28,10 +29,11 @@ export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
   const total = hidden ? mask : fmtAmount(row.total)
   const value = row.usdKnown ? `≈ $${fmtAmount(row.usdValue, 2)}` : '≈ —'
   return (
-    <Pressable
+    <PressableRow
       onPress={() => router.push(`/wallet/deposit?coin=${row.coin}`)}
       role="link"
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={styles.row}
+      lit={colors.hover}
     >
       <CoinLogo coin={row.coin} size={36} />
       <View style={styles.name}>
@@ -46,7 +48,7 @@ export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
         <Label>{hidden ? mask : value}</Label>
       </View>
       <IconChevronRight size={16} color={colors.textMuted} />
-    </Pressable>
+    </PressableRow>
   )
 }
 
@@ -58,7 +60,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.lg,
     paddingVertical: spacing.md,
   },
-  pressed: { backgroundColor: colors.hover },
   name: { flex: 1, minWidth: 110, gap: 2 },
   coin: { fontFamily: type.sansBold, fontSize: 15 },
   figures: { flexShrink: 1, alignItems: 'flex-end', gap: 1 },
