@@ -69,7 +69,7 @@ function TabBar({ state, emitter, navigateToTab }: BottomTabBarProps) {
                 <TradeButton focused={focused} />
               )}
             </View>
-            <Text numberOfLines={1} tight style={[styles.label, { color: tint(focused) }]}>
+            <Text numberOfLines={1} tight fits style={[styles.label, { color: tint(focused) }]}>
               {t(title)}
             </Text>
           </Pressable>
