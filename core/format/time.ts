@@ -69,15 +69,16 @@ let zoneOffset = 0
 let asked = 0
 
 /**
- * Notices that the phone is in another time zone. Hermes remembers the zone of each day that it was asked about, and
- * looks at the phone's again only for a day that is new to it: then it forgets all others.
+ * The phone's time zone, in minutes from Greenwich. Hermes remembers the zone of each day that it was asked about, and
+ * notices a new one only with a day that it hasn't met yet: then it forgets all others.
  */
-export function followTimeZone(): void {
+export function currentZone(): number {
   asked = (asked + 1) % 100
   new Date(Date.now() + asked * 30 * 86_400_000).getTimezoneOffset()
   const offset = new Date().getTimezoneOffset()
   if (offset !== zoneOffset) formatters.clear()
   zoneOffset = offset
+  return offset
 }
 
 /** The last moment that JavaScript knows. For later ones a formatter throws, which would take the whole screen down. */
@@ -89,7 +90,7 @@ const LAST_MS = 8.64e15
  */
 export function formatTime(ms: number, style: Intl.DateTimeFormatOptions, language?: string): string {
   if (!(Math.abs(ms) <= LAST_MS)) return '--'
-  followTimeZone()
+  currentZone()
   let formatter = formatters.get(style)
   if (!formatter) {
     // Thai and Iranian phones would write 2569 and 1405 for 2026.
