@@ -23,22 +23,21 @@ interface SentCodeFieldProps {
   field?: Partial<ComponentProps<typeof CodeInput>>
 }
 
-/** A code that the exchange sends, beside the button that asks for it. */
+/** A code that the exchange mails, beside the button that asks for it. */
 export function SentCodeField(props: SentCodeFieldProps) {
   const { label, code, onCode, send, stacked = false, resends = false, field } = props
+  const input = <CodeInput label={label} value={code} onCode={onCode} autoComplete="email-otp" {...field} />
   if (resends)
     return (
       <Labelled label={label}>
-        <CodeInput label={label} value={code} onCode={onCode} {...field} />
+        {input}
         <ResendLine {...send} />
       </Labelled>
     )
   return (
     <Labelled label={label}>
       <View style={stacked ? styles.column : styles.row}>
-        <View style={!stacked && styles.field}>
-          <CodeInput label={label} value={code} onCode={onCode} {...field} />
-        </View>
+        <View style={!stacked && styles.field}>{input}</View>
         <Button variant="outline" {...send} style={styles.button} />
       </View>
     </Labelled>

@@ -1,5 +1,5 @@
-import { useState, type ComponentProps } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { useDeferredValue, useState, type ComponentProps } from 'react'
+import { Platform, Pressable, StyleSheet, View } from 'react-native'
 import { IconEye } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, type } from '#/core/theme/theme'
@@ -45,10 +45,14 @@ export function PasswordField({ label, isNew, shown, onToggle, ...field }: Passw
   const [ownShown, setOwnShown] = useState(false)
   const visible = shown ?? ownShown
   const toggle = onToggle ?? (shown === undefined ? setOwnShown : undefined)
+  // One render after `secureTextEntry`, which resets the type: Android takes what comes together in any order.
+  const isReadable = useDeferredValue(visible, false) && visible
   return (
     <TextField
       label={label}
       secureTextEntry={!visible}
+      // Keyboards learn and suggest what else is typed in sight.
+      keyboardType={isReadable ? 'visible-password' : 'default'}
       autoComplete={isNew ? 'new-password' : 'current-password'}
       autoCorrect={false}
       {...field}
@@ -85,8 +89,12 @@ export const CodeField = (field: CodeInputProps) => (
   </Labelled>
 )
 
-/** Takes six digits, however they are typed or pasted, and shows them wide apart. */
-export function CodeInput({ label, onCode, large = false, disabled = false, ...field }: CodeInputProps) {
+/**
+ * Takes six digits, however they are typed or pasted, and shows them wide apart. They come from an authenticator, unless
+ * `autoComplete` says otherwise.
+ */
+export function CodeInput(props: CodeInputProps) {
+  const { label, onCode, large = false, disabled = false, autoComplete = '2fa-app-otp', ...field } = props
   // A placeholder of words would not fit in the size and spacing of the digits.
   const asks = !field.value && field.placeholder !== undefined
   return (
@@ -97,7 +105,8 @@ export function CodeInput({ label, onCode, large = false, disabled = false, ...f
         editable={!disabled}
         placeholder="000000"
         keyboardType="number-pad"
-        autoComplete="one-time-code"
+        // Browsers know one kind of code.
+        autoComplete={Platform.OS === 'web' ? 'one-time-code' : autoComplete}
         autoCorrect={false}
         autoFocus={large}
         maxFontSizeMultiplier={1.3}

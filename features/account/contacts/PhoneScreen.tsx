@@ -98,7 +98,12 @@ function Phone() {
           {codeSent && (
             <>
               <Divider />
-              <CodeField label={t('account.phone.verificationCode')} value={code} onCode={setCode} />
+              <CodeField
+                label={t('account.phone.verificationCode')}
+                value={code}
+                onCode={setCode}
+                autoComplete="sms-otp"
+              />
             </>
           )}
         </Form>

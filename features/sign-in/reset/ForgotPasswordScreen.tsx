@@ -96,7 +96,13 @@ function CodeStep({ reset }: StepProps) {
         onSubmit={reset.verifyCode}
       >
         <View>
-          <CodeField large label={label} value={reset.form.code} onCode={(code) => reset.change({ code })} />
+          <CodeField
+            large
+            label={label}
+            value={reset.form.code}
+            onCode={(code) => reset.change({ code })}
+            autoComplete="email-otp"
+          />
           <Row between>
             <Body style={styles.question}>{t('auth.forgotPassword.didntReceive')}</Body>
             <TextLink
