@@ -1,8 +1,9 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react'
-import { StyleSheet } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { WebView } from 'react-native-webview'
 import { phone } from '#/core/platform/phone'
 import { mayLoad, scriptValue, type WebPageProps } from '#/core/platform/webPageRules'
+import { colors } from '#/core/theme/theme'
 import { LoadFailed } from './states'
 
 const hasWebView = () => phone?.hasWebView() ?? true
@@ -32,7 +33,12 @@ export function WebPage(props: WebPageProps) {
     if (!available) props.onLoadEnd?.()
   })
 
-  if (!available) return <LoadFailed alone onRetry={() => setAvailable(hasWebView())} />
+  if (!available)
+    return (
+      <View style={[styles.page, styles.failed]}>
+        <LoadFailed alone onRetry={() => setAvailable(hasWebView())} />
+      </View>
+    )
   return (
     <WebView<object>
       // The page begins anew when the system has ended its process to free memory, and when a link led to nothing:
@@ -87,4 +93,8 @@ export function WebPage(props: WebPageProps) {
   )
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 } })
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  // Some charts are dark in both palettes, and the words are not.
+  failed: { backgroundColor: colors.bg },
+})
