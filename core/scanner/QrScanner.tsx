@@ -57,7 +57,7 @@ function ScannerPage({ title, hint, onClose, onScan }: Required<Omit<QrScannerPr
       <StatusIcons onDark />
       {permission?.granted && <QrCamera onRead={deliver} />}
       <Row style={[styles.head, { paddingTop: top + spacing.sm }]}>
-        <Text role="heading" numberOfLines={1} style={styles.title}>
+        <Text role="heading" numberOfLines={1} fits style={styles.title}>
           {title}
         </Text>
         <CloseButton disc="picture" onPress={onClose} />

@@ -108,5 +108,5 @@ const styles = StyleSheet.create({
   danger: { color: colors.red },
   sub: { color: colors.textMuted, letterSpacing: 0 },
   // A long user name gives way to the label.
-  pill: { alignSelf: 'center', flexShrink: 1, maxWidth: '35%' },
+  pill: { alignSelf: 'center', flexShrink: 1, maxWidth: '40%' },
 })

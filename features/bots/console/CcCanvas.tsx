@@ -47,7 +47,7 @@ export function DevWarningBanner() {
         ⚠
       </Mono>
       <MicroLabel color={cc.amber}>{t('bots.devBanner.tag')}</MicroLabel>
-      <Prose size={12} color={cc.dim} numberOfLines={1} style={styles.words}>
+      <Prose size={12} color={cc.dim} numberOfLines={1} fits style={styles.words}>
         {t('bots.devBannerShort')}
       </Prose>
     </Row>

@@ -40,13 +40,7 @@ export function CcSegmented<Value extends string>(props: CcSegmentedProps<Value>
                 {glyph}
               </Mono>
             )}
-            <Mono
-              size={12}
-              weight="semi"
-              color={selected ? ink : cc.dim}
-              numberOfLines={2}
-              style={styles.words}
-            >
+            <Mono size={12} weight="semi" color={selected ? ink : cc.dim} fits style={styles.words}>
               {words}
             </Mono>
           </Pressable>

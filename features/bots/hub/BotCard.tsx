@@ -53,7 +53,7 @@ export function BotCard({ row, onReserve }: BotCardProps) {
         </View>
         <View style={styles.names}>
           <View style={styles.title}>
-            <Mono weight="bold" numberOfLines={1} style={styles.shrinks}>
+            <Mono weight="bold" fits style={styles.shrinks}>
               {titleOf(row)}
             </Mono>
             <Mono size={12} color={cc.dim} numberOfLines={1}>
