@@ -92,9 +92,12 @@ function Report() {
             <Label>{t('trading.futuresReport.historyFrom', { date: report.historyFrom })}</Label>
           )}
         </View>
-        <View style={styles.filters}>
-          <Segmented compact options={options(families)} value={family} onChange={setFamily} />
-          <Segmented compact options={options(windows)} value={days} onChange={setDays} />
+        {/* React Native moves the style of a sticky part to a box around it, where a `gap` does nothing. */}
+        <View style={styles.sticky}>
+          <View style={styles.filters}>
+            <Segmented compact options={options(families)} value={family} onChange={setFamily} />
+            <Segmented compact options={options(windows)} value={days} onChange={setDays} />
+          </View>
         </View>
         <View style={styles.content}>
           {isError ? (
@@ -163,11 +166,7 @@ function Notices({ report, days }: { report: FuturesReport; days: number }) {
 
 const styles = StyleSheet.create({
   heading: { gap: spacing.xs, paddingHorizontal: spacing.lg, paddingTop: spacing.lg },
-  filters: {
-    gap: spacing.sm,
-    paddingHorizontal: spacing.lg,
-    paddingVertical: spacing.md,
-    backgroundColor: colors.bg,
-  },
+  sticky: { paddingHorizontal: spacing.lg, paddingVertical: spacing.md, backgroundColor: colors.bg },
+  filters: { gap: spacing.sm },
   content: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.xxl },
 })
