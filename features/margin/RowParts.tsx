@@ -95,6 +95,6 @@ const styles = StyleSheet.create({
   other: { alignItems: 'center' },
   entry: { gap: spacing.sm, padding: spacing.md },
   line: { gap: spacing.sm },
-  start: { flexWrap: 'wrap', flexShrink: 1, gap: 6 },
+  start: { flex: 1, flexWrap: 'wrap', gap: 6 },
   name: { fontFamily: type.sansBold },
 })

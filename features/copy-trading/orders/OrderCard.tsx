@@ -44,7 +44,7 @@ export function OrderCard({ order }: { order: CopyOrder }) {
 const styles = StyleSheet.create({
   card: { gap: spacing.sm, padding: spacing.md, marginHorizontal: spacing.lg, marginBottom: spacing.md },
   line: { gap: spacing.md },
-  pair: { flexShrink: 1, flexWrap: 'wrap', columnGap: spacing.sm, rowGap: 4 },
+  pair: { flex: 1, flexWrap: 'wrap', columnGap: spacing.sm, rowGap: 4 },
   symbol: { fontFamily: type.sansBold, fontSize: 15 },
   shrinks: { flexShrink: 1 },
 })

@@ -144,7 +144,7 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
 const styles = StyleSheet.create({
   card: { gap: spacing.md },
   head: { gap: spacing.md },
-  names: { flexShrink: 1, flexWrap: 'wrap', gap: spacing.sm },
+  names: { flex: 1, flexWrap: 'wrap', gap: spacing.sm },
   type: { fontFamily: type.sansBold, fontSize: 15 },
   qr: { width: 64, height: 64, borderRadius: radius.md },
   refusal: { gap: 6, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.redMuted },
