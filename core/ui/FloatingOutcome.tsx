@@ -7,6 +7,8 @@ interface FloatingOutcomeProps {
   problem: string
   success: string
   onClose: () => void
+  /** What stands right above, and goes while there is a message: parts of it would stick out from under that. */
+  over?: ReactNode
   /** What the message must not cover, such as the button that was pressed. */
   children: ReactNode
 }
@@ -15,19 +17,28 @@ interface FloatingOutcomeProps {
  * Tells what came of a press right above `children`, and over what stands there: in a tight form the button would move
  * from under the finger otherwise, or out of sight. A tap takes it away.
  */
-export function FloatingOutcome({ problem, success, onClose, children }: FloatingOutcomeProps) {
+export function FloatingOutcome({ problem, success, onClose, over, children }: FloatingOutcomeProps) {
+  const isShown = problem !== '' || success !== ''
   return (
-    <View pointerEvents="box-none" style={styles.reach}>
-      <View pointerEvents="box-none" style={styles.above}>
-        {(problem !== '' || success !== '') && (
-          // Only for fingers: a screen reader reads the message, and can press what it covers.
-          <Pressable accessible={false} tabIndex={-1} onPress={onClose} style={styles.bubble}>
-            <Outcome of={{ problem, success }} />
-          </Pressable>
-        )}
+    <>
+      {over && (
+        // Without `collapsable`, Android would make it anew with each outcome, under a finger that drags a slider.
+        <View collapsable={false} style={isShown && styles.covered}>
+          {over}
+        </View>
+      )}
+      <View pointerEvents="box-none" style={styles.reach}>
+        <View pointerEvents="box-none" style={styles.above}>
+          {isShown && (
+            // Only for fingers: a screen reader reads the message, and can press what it covers.
+            <Pressable accessible={false} tabIndex={-1} onPress={onClose} style={styles.bubble}>
+              <Outcome of={{ problem, success }} />
+            </Pressable>
+          )}
+        </View>
+        {children}
       </View>
-      {children}
-    </View>
+    </>
   )
 }
 
@@ -35,6 +46,7 @@ export function FloatingOutcome({ problem, success, onClose, children }: Floatin
 const REACH = 240
 
 const styles = StyleSheet.create({
+  covered: { opacity: 0 },
   reach: { marginTop: -REACH },
   above: { height: REACH, justifyContent: 'flex-end', paddingBottom: spacing.sm },
   bubble: {

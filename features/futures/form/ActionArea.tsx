@@ -39,20 +39,17 @@ export function ActionArea({ inputs, busy, outcome, onPress }: ActionAreaProps) 
     />
   )
   // An outcome for each side, so that it stands right above the button that was pressed.
-  const renderOpenBlock = (side: Side, key: TextIn<'markets.futures.form'>) => {
-    const own = { ...outcome, ...(pressed !== side && silent) }
-    return (
-      <View style={styles.block}>
-        <View
-          collapsable={false}
-          style={[styles.block, (own.problem !== '' || own.success !== '') && styles.covered]}
-        >
-          <SideFigures inputs={inputs} side={side} />
-        </View>
-        <FloatingOutcome {...own}>{renderActionBtn(side, key)}</FloatingOutcome>
-      </View>
-    )
-  }
+  const renderOpenBlock = (side: Side, key: TextIn<'markets.futures.form'>) => (
+    <View style={styles.block}>
+      <FloatingOutcome
+        {...outcome}
+        {...(pressed !== side && silent)}
+        over={<SideFigures inputs={inputs} side={side} />}
+      >
+        {renderActionBtn(side, key)}
+      </FloatingOutcome>
+    </View>
+  )
   if (!closing)
     return (
       <View style={styles.area}>
@@ -93,7 +90,7 @@ function SideFigures({ inputs, side }: SideFiguresProps) {
       : '--'
   }
   return (
-    <>
+    <View style={styles.block}>
       <ContractFigure
         size={10}
         symbol={symbol}
@@ -102,7 +99,7 @@ function SideFigures({ inputs, side }: SideFiguresProps) {
       />
       <ContractFigure size={10} symbol={symbol} label={t('markets.futures.form.margin')} read={margin} />
       <Liquidation inputs={inputs} side={side} />
-    </>
+    </View>
   )
 }
 
@@ -158,8 +155,6 @@ function ActionButton({ side, title, busy, sending, onPress }: ActionButtonProps
 const styles = StyleSheet.create({
   area: { gap: 10 },
   block: { gap: 4 },
-  // Parts of the figures would stick out from under the message.
-  covered: { opacity: 0 },
   button: {
     minHeight: 44,
     marginTop: 2,

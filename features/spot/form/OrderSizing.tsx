@@ -82,51 +82,50 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
     side === 'buy' ? `${fmtSpendable(quoteBalance, 2)} ${quote}` : `${fmtSpendable(baseBalance, 6)} ${base}`
 
   return (
-    <>
-      {/* Without `collapsable`, Android would make the slider anew with each outcome, under a finger that drags it. */}
-      <View collapsable={false} style={(form.problem !== '' || form.success !== '') && styles.covered}>
+    // The outcome covers none of the figures that it is about.
+    <FloatingOutcome
+      problem={form.problem}
+      success={form.success}
+      onClose={form.clearOutcome}
+      over={
         <PercentSlider
           value={isOtherShare ? 0 : (draft.percent ?? 0)}
           onChange={sizeBy}
           tone={side === 'buy' ? 'up' : 'down'}
         />
+      }
+    >
+      <View style={styles.figures}>
+        <Pressable
+          onPress={() => sizeBy(100)}
+          disabled={!signedIn}
+          hitSlop={{ bottom: 6 }}
+          role="button"
+          style={fades()}
+        >
+          <FormFigure label={t('common.available')} value={known ? available : '--'} />
+        </Pressable>
+        <LiveFigure
+          symbol={symbol}
+          label={t(side === 'buy' ? 'mobile.trade.maxBuy' : 'mobile.trade.maxSell')}
+          read={most}
+        />
+        <LiveFigure
+          symbol={symbol}
+          label={t('trading.orderForm.total')}
+          read={(last) => money(orderTotal(draft, last), 2)}
+        />
+        <LiveFigure
+          symbol={symbol}
+          label={t(`trading.orderForm.${feeKey}`, { pct: (shownRate * 100).toFixed(3) })}
+          read={(last) => money(orderTotal(draft, last) * shownRate, 4)}
+        />
       </View>
-      {/* The outcome floats over the slider, and covers none of the figures that it is about. */}
-      <FloatingOutcome problem={form.problem} success={form.success} onClose={form.clearOutcome}>
-        <View style={styles.figures}>
-          <Pressable
-            onPress={() => sizeBy(100)}
-            disabled={!signedIn}
-            hitSlop={{ bottom: 6 }}
-            role="button"
-            style={fades()}
-          >
-            <FormFigure label={t('common.available')} value={known ? available : '--'} />
-          </Pressable>
-          <LiveFigure
-            symbol={symbol}
-            label={t(side === 'buy' ? 'mobile.trade.maxBuy' : 'mobile.trade.maxSell')}
-            read={most}
-          />
-          <LiveFigure
-            symbol={symbol}
-            label={t('trading.orderForm.total')}
-            read={(last) => money(orderTotal(draft, last), 2)}
-          />
-          <LiveFigure
-            symbol={symbol}
-            label={t(`trading.orderForm.${feeKey}`, { pct: (shownRate * 100).toFixed(3) })}
-            read={(last) => money(orderTotal(draft, last) * shownRate, 4)}
-          />
-        </View>
-        {children}
-      </FloatingOutcome>
-    </>
+      {children}
+    </FloatingOutcome>
   )
 }
 
 const styles = StyleSheet.create({
-  // The slider's ends would stick out from under the message.
-  covered: { opacity: 0 },
   figures: { gap: 5, marginBottom: spacing.sm },
 })
