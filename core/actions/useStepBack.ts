@@ -1,6 +1,7 @@
 import { useContext, useEffect, useEffectEvent } from 'react'
 import { ScreenInFront } from '#/core/overlays/Overlay'
 import { onBack } from '#/core/platform/back'
+import { useNoteTyping } from '#/core/ui/typedPages'
 
 /**
  * For a page of several steps: while a later one shows, the system's back does what the page's own "Back" or "Cancel" does.
@@ -15,4 +16,11 @@ export function useStepBack(goBack: (() => unknown) | undefined): void {
   })
   // Listens from the beginning, not only from a later step on: a dialog above the page has to hear of the press first.
   useEffect(() => onBack(() => handle()), [])
+
+  // What was typed at the steps before is still there, though its fields are gone: no link may close the page.
+  const isLater = goBack !== undefined
+  const noteTyping = useNoteTyping(isLater)
+  useEffect(() => {
+    if (isLater) noteTyping()
+  }, [isLater, noteTyping])
 }

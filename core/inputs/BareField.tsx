@@ -31,7 +31,7 @@ interface BareFieldProps extends Omit<ComponentProps<typeof TextInput>, 'onSubmi
 export function BareField(props: BareFieldProps) {
   const { isAmount: asAmount, isSent = false, onChangeText, onSubmitEditing, onBlur, style, ...field } = props
   const isAmount = asAmount ?? field.keyboardType === 'decimal-pad'
-  const noteTyping = useNoteTyping(field.value)
+  const noteTyping = useNoteTyping(Boolean(field.value))
   const isSending = use(IsSending)
   const [readTyping] = useState(followTyping)
   const { shown, typed, latest, change } = useTyped(field.value ?? '', (text) => onChangeText?.(text))

@@ -2,6 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
 import { useState } from 'react'
 import { create } from 'zustand'
+import { useStepBack } from '#/core/actions/useStepBack'
 import { Input } from '#/core/inputs/Input'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
@@ -80,10 +81,13 @@ test('a link back to a screen closes a search above it, and a form that was sent
   const More = () => {
     const [text, setText] = useState('')
     const [rename, setRename] = useState<string | undefined>('')
+    const [isLater, setIsLater] = useState(false)
+    useStepBack(isLater ? () => setIsLater(false) : undefined)
     return (
       <>
         <SearchInput aria-label="Search" value={text} onChangeText={setText} />
-        <Input aria-label="Reply" value={text} onChangeText={setText} />
+        {!isLater && <Input aria-label="Reply" value={text} onChangeText={setText} />}
+        <Button title="Next" onPress={() => setIsLater(!isLater)} />
         <Button title="Send" onPress={() => setText('')} />
         {rename !== undefined && <Input aria-label="Name" value={rename} onChangeText={setRename} />}
         <Button title="Rename" onPress={() => setRename(undefined)} />
@@ -111,7 +115,14 @@ test('a link back to a screen closes a search above it, and a form that was sent
   await press('Rename')
   await press('Notes')
   expect(await note()).toBe('')
+  await fill('Note', 'mine')
+  await press('Details')
+  await fill('Reply', 'typed')
+  await press('Next')
+  await press('Notes')
+  expect(await note()).toBe('')
   await act(async () => router.back())
+  await press('Next')
   expect(await screen.findByLabelText('Reply')).toHaveProp('value', 'typed')
 })
 

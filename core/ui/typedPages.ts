@@ -15,13 +15,12 @@ export function forgetTyping(): void {
 }
 
 /**
- * Returns what a field calls when the user types. Once it is emptied or gone, as after its form was sent, there is
- * nothing in it to lose.
+ * Returns what a field calls when the user types. Once it has no text any more or is gone, as after its form was sent,
+ * there is nothing in it to lose.
  */
-export function useNoteTyping(text = ''): () => void {
+export function useNoteTyping(hasText: boolean): () => void {
   const field = useId()
-  const isEmpty = text === ''
   // Insertion effects, since React ends all others while a tab is hidden.
-  useInsertionEffect(() => (isEmpty ? undefined : () => void typedFields.delete(field)), [field, isEmpty])
+  useInsertionEffect(() => (hasText ? () => void typedFields.delete(field) : undefined), [field, hasText])
   return () => noteTyping(field)
 }
