@@ -43,7 +43,8 @@ test('an impatient second tap, handed to the old screen after the new one has co
   const button = await screen.findByRole('button', { name: 'Details' })
   const isRefused = (view: typeof button | null): boolean =>
     view !== null &&
-    (view.props.onStartShouldSetResponderCapture?.({ nativeEvent: {} }) || isRefused(view.parent))
+    (view.props.onStartShouldSetResponderCapture?.({ nativeEvent: {}, touchHistory: {} }) ||
+      isRefused(view.parent))
   jest.useFakeTimers()
   expect(isRefused(button)).toBe(false)
   await press('Details')
