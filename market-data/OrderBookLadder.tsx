@@ -7,6 +7,7 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native'
+import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { LeftToRight } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, type } from '#/core/theme/theme'
@@ -182,7 +183,7 @@ function Levels({
               {fmtLadderPriceCompact(grouping.step, grouping.decimals)} ▾
             </Text>
           </Pressable>
-          <View role="radiogroup" style={styles.modes}>
+          <RadioGroup style={styles.modes}>
             {modes.map(({ value, key, bars }) => (
               <Pressable
                 key={value}
@@ -198,7 +199,7 @@ function Levels({
                 ))}
               </Pressable>
             ))}
-          </View>
+          </RadioGroup>
         </View>
       )}
     </LeftToRight>

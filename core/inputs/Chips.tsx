@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react'
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { Pressable, ScrollView, StyleSheet } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Text } from '#/core/ui/text'
 import { useChosenInSight } from '#/core/ui/useChosenInSight'
+import { RadioGroup } from './RadioGroup'
 
 interface ChipsProps<Value extends string> {
   options: readonly {
@@ -70,12 +71,7 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
       </Pressable>
     )
   })
-  if (wraps)
-    return (
-      <View role="radiogroup" style={styles.wrapped}>
-        {chips}
-      </View>
-    )
+  if (wraps) return <RadioGroup style={styles.wrapped}>{chips}</RadioGroup>
   return (
     <ScrollView
       {...inSight.row}

@@ -1,5 +1,6 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
+import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -35,7 +36,7 @@ export function OrderTypeMenu<Value extends string>({ options, value, onChange }
         <Text style={styles.arrow}>▾</Text>
       </Pressable>
       <BottomSheet visible={open} onClose={() => setOpen(false)} title={title}>
-        <View role="radiogroup" style={styles.cards}>
+        <RadioGroup style={styles.cards}>
           {options.map((option) => (
             <ChoiceCard
               key={option.value}
@@ -48,7 +49,7 @@ export function OrderTypeMenu<Value extends string>({ options, value, onChange }
               }}
             />
           ))}
-        </View>
+        </RadioGroup>
       </BottomSheet>
     </>
   )

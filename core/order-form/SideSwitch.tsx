@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
+import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
@@ -9,7 +10,7 @@ export type OrderSide = 'buy' | 'sell'
 export function SideSwitch({ side, onChange }: { side: OrderSide; onChange: (side: OrderSide) => void }) {
   const { t } = useTranslation()
   return (
-    <View role="radiogroup" style={styles.sides}>
+    <RadioGroup style={styles.sides}>
       {(['buy', 'sell'] as const).map((one) => {
         const selected = one === side
         const fill = one === 'buy' ? colors.green : colors.red
@@ -28,7 +29,7 @@ export function SideSwitch({ side, onChange }: { side: OrderSide; onChange: (sid
           </Pressable>
         )
       })}
-    </View>
+    </RadioGroup>
   )
 }
 

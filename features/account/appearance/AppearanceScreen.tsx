@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
+import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { Switch } from '#/core/inputs/Switch'
 import { restartApp } from '#/core/platform/restart'
 import { useTranslation } from '#/core/texts/i18n'
@@ -35,7 +36,7 @@ export function AppearanceScreen() {
   }
   return (
     <AccountPage title={t('account.appearance.title')}>
-      <View role="radiogroup" style={styles.modes}>
+      <RadioGroup style={styles.modes}>
         {THEME_MODES.map((mode) => (
           <ModeRow
             key={mode}
@@ -48,7 +49,7 @@ export function AppearanceScreen() {
             }}
           />
         ))}
-      </View>
+      </RadioGroup>
       <Card style={styles.colorblind}>
         <View style={styles.words}>
           <Body style={styles.name}>{t('account.appearance.colorblind')}</Body>

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
+import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { cc, ccInk, ccRadius, ccToneColor, tint, type CcTone } from './palette'
 import { Mono } from './texts'
 
@@ -15,7 +16,7 @@ interface CcSegmentedProps<Value extends string> {
 export function CcSegmented<Value extends string>(props: CcSegmentedProps<Value>) {
   const { label, options, value: chosen, onChange, toneFor } = props
   return (
-    <View role="radiogroup" aria-label={label} style={styles.track}>
+    <RadioGroup label={label} style={styles.track}>
       {options.map(({ value, label: words, glyph }) => {
         const selected = value === chosen
         const tone = toneFor?.(value) ?? 'lime'
@@ -46,7 +47,7 @@ export function CcSegmented<Value extends string>(props: CcSegmentedProps<Value>
           </Pressable>
         )
       })}
-    </View>
+    </RadioGroup>
   )
 }
 

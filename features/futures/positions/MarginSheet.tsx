@@ -1,10 +1,11 @@
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { plain, positive } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
 import { Form } from '#/core/inputs/Form'
+import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { showAlert } from '#/core/overlays/alert'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
@@ -62,7 +63,7 @@ function MarginForm({ position }: { position: FuturesPosition }) {
   return (
     <Form of={{ busy: change.busy }} button={modeName} onSubmit={onMarginSubmit}>
       <WhichPosition direction={position.direction} pair={pairOf(position)} />
-      <View role="radiogroup" style={styles.modes}>
+      <RadioGroup style={styles.modes}>
         <Pick
           text={t('markets.futures.positions.add')}
           selected={mode === 'add'}
@@ -73,7 +74,7 @@ function MarginForm({ position }: { position: FuturesPosition }) {
           selected={mode === 'reduce'}
           onPress={() => setMode('reduce')}
         />
-      </View>
+      </RadioGroup>
       <SheetRow
         label={t('markets.futures.positions.margin')}
         value={`${fmtAmount(position.margin + added, 8)} ${unit}`}

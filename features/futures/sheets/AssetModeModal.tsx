@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -30,7 +31,7 @@ export function AssetModeModal({ visible, onClose }: { visible: boolean; onClose
   return (
     <BottomSheet visible={visible} onClose={onClose} title={t('markets.futures.form.assetMode')}>
       <Label style={styles.info}>{t('markets.futures.sheets.assetModeInfo')}</Label>
-      <View role="radiogroup">
+      <RadioGroup>
         {modes.map(({ mode, key }) => {
           const selected = mode === current
           const isOpen = available.includes(mode)
@@ -54,7 +55,7 @@ export function AssetModeModal({ visible, onClose }: { visible: boolean; onClose
             </Pressable>
           )
         })}
-      </View>
+      </RadioGroup>
     </BottomSheet>
   )
 }

@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
+import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { ChoiceCard } from '#/core/order-form/ChoiceCard'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { notifyInfo } from '#/core/overlays/toast'
@@ -38,13 +39,13 @@ export function MarginModeModal({ visible, onClose }: { visible: boolean; onClos
   }
   return (
     <BottomSheet visible={visible} onClose={onClose} title={t('markets.futures.form.marginMode')}>
-      <View role="radiogroup" style={styles.cards}>
+      <RadioGroup style={styles.cards}>
         {card('cross')}
         {card('isolated')}
         {showCrossInterimNote(crossFlag, isInverse(contract), current) && (
           <Text style={styles.note}>{t('markets.futures.crossInterimNote')}</Text>
         )}
-      </View>
+      </RadioGroup>
     </BottomSheet>
   )
 }

@@ -1,5 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
+import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
@@ -8,12 +9,7 @@ import { GIFT_CARD_STYLES, styleName, type StyleId } from '#/features/gift-cards
 export function DesignPicker({ value, onChange }: { value: StyleId; onChange: (id: StyleId) => void }) {
   const { t } = useTranslation()
   return (
-    <View
-      collapsable={false}
-      role="radiogroup"
-      aria-label={t('giftCards.create.cardDesign')}
-      style={styles.tiles}
-    >
+    <RadioGroup label={t('giftCards.create.cardDesign')} style={styles.tiles}>
       {GIFT_CARD_STYLES.map((design) => {
         const chosen = design.id === value
         const name = styleName(design, t)
@@ -40,7 +36,7 @@ export function DesignPicker({ value, onChange }: { value: StyleId; onChange: (i
           </Pressable>
         )
       })}
-    </View>
+    </RadioGroup>
   )
 }
 

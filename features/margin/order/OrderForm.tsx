@@ -3,6 +3,7 @@ import { useFeeRate } from '#/core/balances/accountFees'
 import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount, priceDp } from '#/core/format/numbers'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
+import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { Segmented } from '#/core/inputs/Segmented'
 import { Stepper } from '#/core/inputs/Stepper'
 import { FormFigure } from '#/core/order-form/FormFigure'
@@ -89,12 +90,7 @@ function LeverageChoice({ pair }: { pair: MarginPair }) {
   const leverage = useMargin((margin) => margin.leverage)
   return (
     <>
-      <View
-        collapsable={false}
-        role="radiogroup"
-        aria-label={t('markets.forex.leverage')}
-        style={styles.leverages}
-      >
+      <RadioGroup label={t('markets.forex.leverage')} style={styles.leverages}>
         {allowedLeverages(pair).map((one) => {
           const selected = one === leverage
           return (
@@ -112,7 +108,7 @@ function LeverageChoice({ pair }: { pair: MarginPair }) {
             </Pressable>
           )
         })}
-      </View>
+      </RadioGroup>
       {leverage > 1 && (
         <Pressable role="button" hitSlop={6} onPress={() => showLiquidationInfo(t)} style={fades()}>
           <Label style={styles.risk}>{t('margin.liqHintLink')}</Label>

@@ -1,5 +1,6 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
+import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { useTranslation } from '#/core/texts/i18n'
 import { listText } from '#/core/texts/words'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -20,7 +21,7 @@ export function PayChoices({ form }: { form: NewOrder }) {
     ? [t('p2p.orderNew.sellerPaymentMethods'), t('p2p.orderNew.selectWhereToSend')]
     : [t('p2p.orderNew.yourPaymentMethods'), t('p2p.orderNew.selectWhereToReceive')]
   const list = choices.length > 0 && (
-    <View collapsable={false} role="radiogroup" aria-label={title} style={styles.list}>
+    <RadioGroup label={title} style={styles.list}>
       {choices.map((choice) => (
         <PayChoice
           key={choice.id}
@@ -29,7 +30,7 @@ export function PayChoices({ form }: { form: NewOrder }) {
           onPress={() => choose(choice.id)}
         />
       ))}
-    </View>
+    </RadioGroup>
   )
   return (
     <Card style={styles.card}>

@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { priceDp } from '#/core/format/numbers'
+import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { Stepper } from '#/core/inputs/Stepper'
 import { OrderTypeMenu } from '#/core/order-form/OrderTypeMenu'
 import { SideSwitch } from '#/core/order-form/SideSwitch'
@@ -117,7 +118,7 @@ interface TimeInForceProps {
 function TimeInForceChoice({ value, onChange }: TimeInForceProps) {
   const { t } = useTranslation()
   return (
-    <View role="radiogroup" style={styles.forces}>
+    <RadioGroup style={styles.forces}>
       {TIME_IN_FORCE_OPTIONS.map((option) => {
         const selected = option === value
         return (
@@ -135,7 +136,7 @@ function TimeInForceChoice({ value, onChange }: TimeInForceProps) {
           </Pressable>
         )
       })}
-    </View>
+    </RadioGroup>
   )
 }
 

@@ -6,6 +6,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { AmountField } from '#/core/inputs/AmountField'
 import { TextField } from '#/core/inputs/fields'
+import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { Selector } from '#/core/inputs/Selector'
 import { pasteText } from '#/core/platform/clipboard'
 import { useTranslation } from '#/core/texts/i18n'
@@ -84,12 +85,7 @@ function Networks({ form }: { form: Form }) {
       empty={<Body style={styles.muted}>{t('wallet.deposit.noNetworks', { coin: form.coin })}</Body>}
     >
       {(options) => (
-        <View
-          collapsable={false}
-          role="radiogroup"
-          aria-label={t('wallet.recover.network')}
-          style={styles.pills}
-        >
+        <RadioGroup label={t('wallet.recover.network')} style={styles.pills}>
           {options.map((option) => (
             <NetworkPill
               key={`${option.network?.id} ${networkLabel(option)}`}
@@ -98,7 +94,7 @@ function Networks({ form }: { form: Form }) {
               onPick={form.pickNetwork}
             />
           ))}
-        </View>
+        </RadioGroup>
       )}
     </QueryView>
   )
