@@ -95,12 +95,8 @@ interface BubbleProps {
   textHoldsFiles: boolean
 }
 
-/** These turn the writing after them round: a number would be copied another way than it is shown. */
-const TURNING_SIGNS = /[\u202B\u202D\u202E\u2067]/g
-
 function Bubble({ message, otherName, textHoldsFiles }: BubbleProps) {
-  const { from, heading, time, picture, attachment } = message
-  const text = message.text.replace(TURNING_SIGNS, '')
+  const { from, text, heading, time, picture, attachment } = message
   const { t } = useTranslation()
   /** For screen readers, which can't tell by side and colour who wrote a message. */
   const spoken =

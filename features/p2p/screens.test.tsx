@@ -1,5 +1,4 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
-import { router } from 'expo-router'
 import { useState } from 'react'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
@@ -8,6 +7,7 @@ import { P2PAdDetailScreen } from './ad-detail/P2PAdDetailScreen'
 import { P2PMarketScreen } from './market/P2PMarketScreen'
 import { MerchantApplyScreen } from './merchant/MerchantApplyScreen'
 import { MerchantDashboardScreen } from './merchant/MerchantDashboardScreen'
+import { P2PMyOrdersScreen } from './my-orders/P2PMyOrdersScreen'
 import { P2PNewOrderScreen } from './new-order/P2PNewOrderScreen'
 import { P2PPaymentMethodsScreen } from './payment-methods/P2PPaymentMethodsScreen'
 import { CountryField } from './post-ad/CountryField'
@@ -187,26 +187,17 @@ test('of two accounts ticked before the next render, both go into the ad', async
   expect(screen.getAllByRole('checkbox', { checked: true })).toHaveLength(2)
 })
 
-test('a new ad is still there after a look at the market, unless it was posted meanwhile', async () => {
-  exchange.tell('review-merchant')
-  exchange.tell('add-method', {})
-  await openScreen({ 'p2p/post-ad': PostAdScreen, 'p2p/index': P2PMarketScreen })
-  await fill('Fixed Price', '0.99')
-  await fill('Total Amount (USDT)', '300')
-  const lookAtMarket = async () => {
-    await press('Market', 'tab')
-    await act(async () => router.push('/p2p/post-ad'))
-  }
-  await lookAtMarket()
-  expect(await screen.findByLabelText('Total Amount (USDT)')).toHaveProp('value', '300')
-  await fill('Min (USD)', '10')
-  await fill('Max (USD)', '200')
-  await press(/Bank Transfer/, 'checkbox')
-  exchange.tell('fault', { path: '/uc/p2p/save-advertisement', held: true })
-  await press('Post advertisement')
-  await lookAtMarket()
-  exchange.tell('let-go')
-  expect(await screen.findByLabelText('Total Amount (USDT)')).toHaveProp('value', '')
+test('the market is found as it was left for the orders', async () => {
+  await openScreen({ 'p2p/index': P2PMarketScreen, 'p2p/my-orders': P2PMyOrdersScreen })
+  await press('Sell', 'tab')
+  await fill('Amount (USD)', '200')
+  await fill('Search trader...', 'kite')
+  await press('Orders', 'tab')
+  expect(screen.queryByLabelText('Amount (USD)')).toBeNull()
+  await press('Market', 'tab')
+  expect(await screen.findByRole('tab', { name: 'Sell' })).toBeSelected()
+  expect(screen.getByLabelText('Amount (USD)')).toHaveProp('value', '200')
+  expect(screen.getByLabelText('Search trader...')).toHaveProp('value', 'kite')
 })
 
 test('figures that cannot be read are not 0', async () => {

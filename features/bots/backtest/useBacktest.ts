@@ -5,7 +5,6 @@ import { apiPost } from '#/core/api/client'
 import { sanitizeNum } from '#/core/format/text'
 import { writingProblem } from '#/core/inputs/amountReason'
 import { useTranslation } from '#/core/texts/i18n'
-import { useSectionState } from '#/core/ui/sections'
 import { isBotsDisabledError } from '#/features/bots/botQueries'
 import type { BacktestableType } from '#/features/bots/botRules'
 import { recentCloses } from '#/features/bots/pairs/recentCloses'
@@ -24,7 +23,7 @@ const FEWEST_PRICES = 10
 /** The form of a backtest, and what came of it. It changes nothing on the exchange. */
 export function useBacktest() {
   const { t } = useTranslation()
-  const [form, setForm] = useSectionState('bots', 'backtest', {
+  const [form, setForm] = useState({
     type: 'SPOT_GRID' as BacktestableType,
     symbol: '',
     startingQuote: '1000',

@@ -2,7 +2,7 @@ import { entryOf, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import type { PrivateFileRef } from '#/core/files/privateFiles'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
-import { isSet, readOneLine } from '#/features/p2p/readRecord'
+import { isSet } from '#/features/p2p/readRecord'
 import { mapSummary, type AppealSummary } from './appealQueries'
 
 /** The most pictures that one appeal, or one answer to it, carries. */
@@ -41,11 +41,11 @@ export function mapDetail(row: ServerRecord): AppealDetail {
   const images = pathsOf(row.evidenceImages)
   return {
     ...mapSummary(row),
-    content: readOneLine(row.content),
+    content: readText(row.content),
     evidence: images.length > 0 ? images : pathsOf(row.evidenceUrls),
     evidenceSlot: images.length > 0 ? 'img' : 'evidence',
     adminNote: readText(row.adminNote),
-    respondentNote: readOneLine(row.respondentNote),
+    respondentNote: readText(row.respondentNote),
     hasResponded: isSet(row.hasResponded),
   }
 }

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
+import { useState } from 'react'
 import { placeOnce } from '#/core/actions/placeOnce'
 import type { Press } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
@@ -12,7 +13,6 @@ import { registerForPush } from '#/core/session/push'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { listText, ofSubject } from '#/core/texts/words'
-import { useSectionState } from '#/core/ui/sections'
 import { adsChanged } from '#/features/p2p/market/adRecord'
 import { payTypesQuery } from '#/features/p2p/market/currencies'
 import { askOwnAds, mapOwnAd } from '#/features/p2p/my-ads/ownAds'
@@ -43,9 +43,7 @@ export type PostAd = ReturnType<typeof usePostAd>
 /** `adId` is missing for a new ad. */
 export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentity: boolean) {
   const { t } = useTranslation()
-  const isEdit = adId !== undefined
-  // A new ad is still there after a look at the market. A changed one begins with the ad as it is by then.
-  const [draft, setDraft] = useSectionState(isEdit ? '' : 'p2p', 'ad', start)
+  const [draft, setDraft] = useState(start)
   const update = (next: (now: AdDraft) => AdDraft) => {
     setDraft(next)
     save.clear()
@@ -57,6 +55,7 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
   const accepted = payTypes.data?.map(({ methodType }) => methodType)
   const wallet = useAccountQuery({ ...walletQuery('funding'), select: readBalances })
   const balance = wallet.data && availableOf(wallet.data, coin)
+  const isEdit = adId !== undefined
 
   const title = t(isEdit ? 'p2p.postAd.update' : 'p2p.postAd.post')
   const save = useAction({
@@ -68,11 +67,10 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
     failureText: t('p2p.postAd.submitFailed'),
     title: () => ofSubject(title, `${t(`p2p.${draft.side}`)} ${draft.total} ${coin}`, t),
     successText: () => t('common.success'),
-    onSuccess() {
-      // The first order may come at night.
-      void registerForPush(true)
-      // Also after the form was left, so that nobody posts the same ad again.
-      if (!isEdit) setDraft((now) => (now === draft ? start : now))
+    // The first order may come at night.
+    onSuccess: () => void registerForPush(true),
+    clearForm() {
+      if (!isEdit) setDraft(start)
     },
     moveOn: () => router.dismissTo('/p2p/my-ads'),
   })

@@ -103,7 +103,7 @@ export function readOrder(answer: ServerRecord, userId: string, now: number): P2
     appeal: appeal && {
       status: readText(appeal.status),
       type: readText(appeal.appealType),
-      content: readOneLine(appeal.content),
+      content: readText(appeal.content),
       adminNote: readText(appeal.adminNote),
     },
     createdAt: readText(record.createTime),
