@@ -20,28 +20,16 @@ interface ChipsProps<Value extends string> {
   }[]
   value: Value
   onChange: (value: Value) => void
-  /** For the row that decides what the whole page shows. */
-  strong?: boolean
-  /** Fills the chosen one with green. */
-  filled?: boolean
-  /** Fills the chosen one with gold; if 'pale', only its text and rim are gold. */
-  gold?: boolean | 'pale'
+  /** 'strong' is for the row that decides what the whole page shows. With 'pale', only text and rim turn gold. */
+  look?: keyof typeof looks
   /** For a few choices of a form: none may hide beyond the edge. */
   wraps?: boolean
 }
 
 /** One of a few, in a row that scrolls sideways when it has to. */
 export function Chips<Value extends string>(props: ChipsProps<Value>) {
-  const { options, value, onChange, strong = false, filled = false, gold = false, wraps = false } = props
-  const [chip, selectedChip, selectedLabel] = strong
-    ? [styles.strong, styles.selectedStrong, styles.selectedStrongLabel]
-    : gold === 'pale'
-      ? [styles.pale, styles.selectedPale, styles.selectedPaleLabel]
-      : gold
-        ? [styles.outlined, styles.selectedGold, styles.selectedStrongLabel]
-        : filled
-          ? [styles.outlined, styles.selectedFilled, styles.selectedStrongLabel]
-          : [styles.outlined, styles.selected, styles.selectedLabel]
+  const { options, value, onChange, look = 'tinted', wraps = false } = props
+  const [chip, selectedChip, selectedLabel] = looks[look]
   const inSight = useChosenInSight(value)
   const chips = options.map((option) => {
     const selected = option.value === value
@@ -56,7 +44,7 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
         onPress={() => onChange(option.value)}
         style={fades(
           [styles.chip, chip, selected && selectedChip, option.disabled && styles.disabled],
-          gold === 'pale' ? 0.75 : 1,
+          look === 'pale' ? 0.75 : 1,
         )}
       >
         <Text style={[styles.label, option.golden && styles.golden, selected && selectedLabel]}>
@@ -121,9 +109,16 @@ const styles = StyleSheet.create({
   selectedLabel: { color: colors.green },
   strong: { paddingHorizontal: spacing.lg, backgroundColor: colors.surface },
   selectedStrong: { backgroundColor: colors.brand },
-  selectedFilled: { borderColor: colors.green, backgroundColor: colors.green },
+  selectedGreen: { borderColor: colors.green, backgroundColor: colors.green },
   selectedGold: { borderColor: colors.gold, backgroundColor: colors.gold },
   selectedPale: { borderColor: colors.gold, backgroundColor: colors.goldMuted },
   selectedPaleLabel: { color: colors.gold },
   selectedStrongLabel: { color: colors.onBrand, fontFamily: type.sansBold },
 })
+const looks = {
+  tinted: [styles.outlined, styles.selected, styles.selectedLabel],
+  green: [styles.outlined, styles.selectedGreen, styles.selectedStrongLabel],
+  gold: [styles.outlined, styles.selectedGold, styles.selectedStrongLabel],
+  pale: [styles.pale, styles.selectedPale, styles.selectedPaleLabel],
+  strong: [styles.strong, styles.selectedStrong, styles.selectedStrongLabel],
+} as const

@@ -112,7 +112,7 @@ export function KitControls() {
           onChange={setKind}
         />
         <Chips options={kinds} value={kind} onChange={setKind} />
-        <Chips strong options={kinds} value={kind} onChange={setKind} />
+        <Chips look="strong" options={kinds} value={kind} onChange={setKind} />
         <Chip active label="BTC" onPress={nothing} />
         <Switch label="Buy" on={side === 'buy'} onChange={(on) => setSide(on ? 'buy' : 'sell')} />
         <View style={styles.slider}>

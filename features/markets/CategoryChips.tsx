@@ -14,7 +14,7 @@ export function CategoryChips({ value, onChange, starred = false }: CategoryChip
   const favorites = t('markets.category.favorites')
   return (
     <Chips
-      strong
+      look="strong"
       options={[
         { value: 'favorites', label: starred ? `★ ${favorites}` : favorites },
         { value: 'hot', label: t('markets.category.hot') },

@@ -73,7 +73,7 @@ function Inbox() {
           placeholder={t('account.messages.searchPlaceholder')}
         />
         <Chips
-          strong
+          look="strong"
           options={MESSAGE_TABS.map((value) => ({
             value,
             label: value === 'all' ? t('common.all') : t(`account.messages.categories.${value}`),

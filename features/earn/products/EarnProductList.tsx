@@ -125,7 +125,7 @@ function Filters({ plan, filters, onChange }: FiltersProps) {
       />
       {coins.length > 1 && (
         <Chips
-          gold
+          look="gold"
           value={filters.coinFilter}
           onChange={(coinFilter) => onChange({ coinFilter })}
           options={[

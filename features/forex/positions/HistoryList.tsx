@@ -31,7 +31,7 @@ export function HistoryList() {
   return (
     <>
       <Chips
-        filled
+        look="green"
         options={CLOSE_FILTERS.map((value) => ({
           value,
           label: value === 'all' ? t('common.all') : closeReasonText(value, t),

@@ -41,7 +41,7 @@ export function CreateTab({ form }: { form: CreateForm }) {
           </Labelled>
           <Labelled label={t('markets.forex.coin')}>
             <Chips
-              gold="pale"
+              look="pale"
               wraps
               options={GIFT_CARD_COINS.map((one) => ({ value: one, label: one }))}
               value={coin}
@@ -97,7 +97,7 @@ function AmountPart({ form }: { form: CreateForm }) {
         error={isWrong ? amountReason(typed, t('dual.invalidAmount'), t) : null}
       />
       <Chips
-        gold="pale"
+        look="pale"
         wraps
         options={QUICK_AMOUNTS.map((one) => ({ value: one, label: one }))}
         value={typed}

@@ -61,7 +61,7 @@ export function MyCards({ head, choice, onChoice, sharing, cashOut, onClaim }: M
       />
       {segment === 'sent' && (
         <Chips
-          gold="pale"
+          look="pale"
           options={filterOptions(t)}
           value={filter}
           onChange={(next) => onChoice({ ...choice, filter: next })}

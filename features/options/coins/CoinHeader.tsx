@@ -42,7 +42,7 @@ interface CoinChoiceProps {
 
 export const CoinChoice = ({ coin, onChange }: CoinChoiceProps) => (
   <Chips
-    gold
+    look="gold"
     options={OPTION_COINS.map((value) => ({
       value,
       label: value,

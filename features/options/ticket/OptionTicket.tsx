@@ -58,7 +58,7 @@ export function OptionTicket(props: OptionTicketProps) {
         <Loading pad={5} />
       ) : (
         <Chips
-          gold
+          look="gold"
           options={offer.durations.map(({ seconds, profitRatio }) => ({
             value: String(seconds),
             label: fmtDuration(seconds, t),

@@ -62,7 +62,7 @@ function MethodFields({ method, onSaved }: { method: PaymentMethod | undefined; 
     >
       <Labelled label={t('p2p.paymentMethods.methodType')}>
         <Chips
-          gold
+          look="gold"
           options={PAYMENT_METHOD_TYPES.map(({ value }) => ({ value, label: value }))}
           value={draft.methodType}
           onChange={form.setType}
@@ -93,7 +93,7 @@ function MethodFields({ method, onSaved }: { method: PaymentMethod | undefined; 
       />
       <Labelled label={t('p2p.paymentMethods.card.currency')}>
         <Chips
-          gold
+          look="gold"
           options={METHOD_CURRENCIES.map((value) => ({ value, label: value }))}
           value={draft.currency}
           onChange={(currency) => change({ currency })}

@@ -52,7 +52,7 @@ export function FuturesTicket({ stock, state }: FuturesTicketProps) {
       />
       <Label>{t('markets.forex.leverage')}</Label>
       <Chips
-        gold
+        look="gold"
         options={STOCK_LEVERAGES.map((one) => ({ value: String(one), label: `${one}x` }))}
         value={String(draft.leverage)}
         onChange={(leverage) => change({ leverage: Number(leverage) })}

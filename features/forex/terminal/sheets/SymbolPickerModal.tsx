@@ -38,7 +38,7 @@ export function SymbolPickerModal({ terminal }: { terminal: Terminal }) {
         <>
           <View style={styles.categories}>
             <Chips
-              filled
+              look="green"
               options={CATEGORIES.map((value) => ({ value, label: t(`markets.forex.category.${value}`) }))}
               value={category}
               onChange={setCategory}

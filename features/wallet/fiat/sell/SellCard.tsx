@@ -85,7 +85,7 @@ function Amount({ form }: { form: SellForm }) {
         note={`${t('wallet.withdraw.spotBalance')} ${balance?.toFixed(6, 0) ?? '--'} ${coin}`}
         remark={
           <Chips
-            filled
+            look="green"
             options={coins.map((value) => ({ value, label: value }))}
             value={coin}
             onChange={setCoin}
