@@ -85,7 +85,7 @@ test('a private picture stays in the cache only while a tile shows it, and never
   const view = await render(picture({ cls: 'feedback', rowId: 1, legacy: '/upload/a.png' }))
   await fireEvent.press(await screen.findByRole('button', { name: 'Image unavailable. Tap to retry.' }))
   await screen.findByRole('button', { name: 'View full screen' })
-  expect(cached()).toEqual([expect.stringMatching(/private-files\/\d+-\d+\.png$/)])
+  expect(cached()).toEqual([expect.stringMatching(/private-files\/[\dTZ.-]+-\d+\.png$/)])
 
   await view.rerender(picture({ cls: 'message', rowId: 1 }))
   await screen.findByRole('button', { name: 'This file cannot be shown here. Tap to open it.' })

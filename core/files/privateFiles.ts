@@ -103,9 +103,7 @@ async function download(path: string): Promise<LoadedFile | 'elsewhere' | undefi
   if (typeof answer === 'string') return undefined
 
   const { type, content } = answer
-  // Never the same name again: an app that was shown the last file could read the next one, too.
-  const name = `${Date.now()}-${downloads++}.${extensions[type]}`
-  const uri = await saveToCache(name, new Uint8Array(content), type)
+  const uri = await saveToCache(`${downloads++}.${extensions[type]}`, new Uint8Array(content), type)
   const file = { uri, type, local: true, keepsAllPixels: keepsAllPixels(content) }
   if (getToken() === token) return file
   // Signed out meanwhile: nothing of that account stays in the cache.

@@ -4,6 +4,12 @@ const folder = new Directory(Paths.cache, 'private-files')
 /** Where the photo picker leaves its copies. */
 const photoFolder = new Directory(Paths.cache, 'ImagePicker')
 
+/** Its name holds the time: apps that were given one file could also read the next one of that name. */
+function newFile(name: string): File {
+  folder.create({ intermediates: true, idempotent: true })
+  return new File(folder, `${new Date().toISOString().replaceAll(':', '-')}-${name}`)
+}
+
 /**
  * The app's own corner of the phone for files of the signed-in user: nothing else can read it, and signing out
  * empties it. The name is the app's choice, never a server's. Gives the file's address.
@@ -13,17 +19,14 @@ export async function saveToCache(
   content: Uint8Array | string,
   _type: string,
 ): Promise<string> {
-  folder.create({ intermediates: true, idempotent: true })
-  const file = new File(folder, name)
+  const file = newFile(name)
   await file.write(content)
   return file.uri
 }
 
-/** Takes in a file that another module left somewhere else; an older one of that name gives way. */
+/** Takes in a file that another module left somewhere else. */
 export async function moveToCache(uri: string, name: string): Promise<string> {
-  folder.create({ intermediates: true, idempotent: true })
-  const kept = new File(folder, name)
-  if (kept.exists) kept.delete()
+  const kept = newFile(name)
   await new File(uri).move(kept)
   return kept.uri
 }

@@ -61,10 +61,7 @@ test('a statement is shared, a refusal is not', async () => {
   await press('Export CSV')
   await waitFor(() => expect(mockShared).toHaveLength(1))
   expect(asked('/uc/statement').at(-1)).toMatch(/\?dateFrom=[\d-]+$/)
-  expect(mockShared[0]).toMatchObject([
-    expect.stringMatching(/\/statement-\d.+\.csv$/),
-    { mimeType: 'text/csv' },
-  ])
+  expect(mockShared[0]).toMatchObject(['file:///statement.csv', { mimeType: 'text/csv' }])
   expect(mockWritten[0]).toContain('Transfer,funding,USDT,-250')
   const { headers } = exchange.requests.find(({ url }) => url.startsWith('/uc/statement'))!
   expect(Object.keys(headers)).not.toContain('x-app-version')

@@ -27,9 +27,7 @@ export async function exportCsv(
   if (!answer.ok || isRefusal(text)) throw new Error('No statement')
   // Another user may be signed in by now, and must not get it.
   if (getToken() !== token) return true
-  // Never the same name again: an app that was given the last statement could read the next one, too.
-  const name = `statement-${new Date().toISOString().replaceAll(':', '-')}.csv`
-  const uri = await saveToCache(name, text, CSV.type)
+  const uri = await saveToCache('statement.csv', text, CSV.type)
   return shareFile({ uri, ...CSV }, title)
 }
 
