@@ -33,3 +33,16 @@ test('capitals are those of the app, whatever the phone speaks', async () => {
   await render(<Text style={{ textTransform: 'uppercase' }}>Geçmişi</Text>)
   expect(screen.getByText('GEÇMİŞİ')).toBeOnTheScreen()
 })
+
+test.each([
+  ['Geschenkkarten', 1],
+  ['Krypto kaufen', 2],
+  ['Copy-Trading', 2],
+  ['コピートレード', 1],
+  // Where such a line ends, no word breaks.
+  ['暗号資産デリバティブ取引', undefined],
+])('in a narrow place "%s" has at most %s lines', async (words, lines) => {
+  await render(<Label fits>{words}</Label>)
+  const { numberOfLines, adjustsFontSizeToFit } = screen.getByText(words).props
+  expect([numberOfLines, adjustsFontSizeToFit]).toEqual([lines, true])
+})

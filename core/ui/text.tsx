@@ -38,8 +38,8 @@ const phoneFace: TextStyle = { fontFamily: 'System' }
 /** True inside another text, whose face and lines go on. */
 const InText = createContext(false)
 
-/** Thai, Chinese and Japanese end their lines without blanks. */
-const unspaced = /[\u0E00-\u0E7F\u3040-\u9FFF]/
+/** In Thai, Chinese and Japanese no blanks part the words. Up to seven letters count as one. */
+const unspaced = /^(?=.{8}).*[\u0E00-\u0E7F\u3040-\u9FFF]/
 /** Text with more lines than words has a broken one. */
 const linesOf = (words: ReactNode) =>
   typeof words === 'string' && !unspaced.test(words) ? words.split(/[\s-]+/).length : undefined

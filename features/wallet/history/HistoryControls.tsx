@@ -138,7 +138,7 @@ const styles = StyleSheet.create({
   controls: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingTop: spacing.lg, paddingBottom: 10 },
   // On a narrow phone, or in a language of long words, the buttons take two lines.
   buttons: { flexWrap: 'wrap', gap: spacing.sm },
-  line: { gap: spacing.sm },
+  line: { flexWrap: 'wrap', gap: spacing.sm },
   refresh: {
     width: 38,
     height: 38,
@@ -150,5 +150,5 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
   },
   glyph: { color: colors.textSecondary, fontSize: 18, lineHeight: 22 },
-  coin: { flex: 1 },
+  coin: { flexGrow: 1, flexBasis: 110 },
 })
