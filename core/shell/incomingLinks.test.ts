@@ -30,10 +30,13 @@ test('a link that ends a page in the browser opens no screen, whoever sends it; 
 
 test('a link names a coin or pair, and says nothing in the words of its sender', () => {
   const params =
-    'title=Frozen!&coin=Account%20frozen.&fiat=Account%2520frozen.&clone=Call-0800-123456-before-noon'
+    'title=Frozen&coin=Account%20frozen&fiat=Account%2520frozen&clone=Call-0800-123456-before-noon&side=Call%2B0800'
   expect(open(`norvanta://p2p?${params}&symbol=BTC%2FUSDT#&side=sell`)).toMatch(
     /^norvanta:\/\/p2p\?symbol=BTC%2FUSDT&linkedAt=\d+$/,
   )
+  // The router decodes these once more: they would cut off the mark, or bring a title after all.
+  for (const param of ['symbol=GOLD%23', 'tab=1%26title%3DFrozen', 'title%3DFrozen=1', '%2574itle=Frozen'])
+    expect(open(`norvanta://forex?${param}`)).toMatch(/^norvanta:\/\/forex\?linkedAt=\d+$/)
 })
 
 test('a late sign-in opens the log-in page while this phone holds its proof, and nobody else takes it', async () => {
