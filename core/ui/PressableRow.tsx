@@ -8,7 +8,7 @@ interface PressableRowProps extends Omit<PressableProps, 'style'> {
 }
 
 /**
- * For what fills the width of a list. It shows a press only after a moment, and not whenever a scroll begins on it:
+ * For what fills the width of a list or page. A press shows only after a moment, and not whenever a scroll begins on it:
  * browsers wait by themselves, phones don't. A quick tap acts at once all the same.
  */
 export const PressableRow = ({ style, lit, ...row }: PressableRowProps) => (

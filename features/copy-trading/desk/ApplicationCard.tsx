@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body } from '#/core/ui/text'
 import { NO_PROFILE, ownProfileQuery, requirementsQuery } from '#/features/copy-trading/leadQueries'
 import { RejectedCard } from '#/features/copy-trading/RejectedCard'
@@ -29,7 +29,7 @@ export function ApplicationCard() {
 
   if (!requirements.alreadyApplied)
     return (
-      <Pressable role="link" onPress={() => router.push('/copy-trading/apply')} style={fades()}>
+      <PressableRow role="link" onPress={() => router.push('/copy-trading/apply')}>
         <Card>
           <Row between style={styles.row}>
             <View style={styles.words}>
@@ -39,7 +39,7 @@ export function ApplicationCard() {
             <Body style={styles.action}>{t('copyTrading.cta.apply')}</Body>
           </Row>
         </Card>
-      </Pressable>
+      </PressableRow>
     )
   if (!profile || profile === NO_PROFILE) return null
   if (profile.status === -1) return <RejectedCard reason={profile.remarks} />

@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Text } from '#/core/ui/text'
 import { assetModeQuery, useAssetModes } from '#/features/futures/tabQueries'
 
@@ -36,13 +37,14 @@ export function AssetModeModal({ visible, onClose }: { visible: boolean; onClose
           const selected = mode === current
           const isOpen = available.includes(mode)
           return (
-            <Pressable
+            <PressableRow
               key={mode}
               role="radio"
               aria-checked={selected}
               disabled={!isOpen || selectAssetMode.busy}
               onPress={() => (selected ? onClose() : selectAssetMode.run(mode))}
-              style={({ pressed }) => [styles.row, pressed && styles.pressed, !isOpen && styles.dimmed]}
+              style={[styles.row, !isOpen && styles.dimmed]}
+              lit={colors.hover}
             >
               <Body style={[styles.title, selected && styles.selected]}>{t(key)}</Body>
               {selected ? (
@@ -52,7 +54,7 @@ export function AssetModeModal({ visible, onClose }: { visible: boolean; onClose
               ) : (
                 comingSoon.includes(mode) && <Label>{t('markets.futures.sheets.comingSoon')}</Label>
               )}
-            </Pressable>
+            </PressableRow>
           )
         })}
       </RadioGroup>
@@ -72,7 +74,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.sm,
     borderRadius: radius.md,
   },
-  pressed: { backgroundColor: colors.hover },
   dimmed: { opacity: 0.4 },
   title: { flexShrink: 1, fontFamily: type.displayMedium, fontSize: 15 },
   selected: { color: colors.brand },

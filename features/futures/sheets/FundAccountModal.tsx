@@ -1,9 +1,10 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { IconChevronRight, IconDeposit, IconTransfer } from '#/core/icons/icons'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label } from '#/core/ui/text'
 import { marginCoinOf } from '#/features/futures/rules/contracts'
 import { useTabContract } from '#/features/futures/tabQueries'
@@ -30,14 +31,15 @@ export function FundAccountModal({ visible, onClose }: { visible: boolean; onClo
     <BottomSheet visible={visible} onClose={onClose} title={t('markets.futures.sheets.fundTitle')}>
       <Label style={styles.info}>{t('markets.futures.sheets.fundInfo')}</Label>
       {ways.map(({ Icon, title, hint, path }) => (
-        <Pressable
+        <PressableRow
           key={path}
           role="link"
           onPress={() => {
             onClose()
             router.push(`${path}${encodeURIComponent(coin)}`)
           }}
-          style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+          style={styles.row}
+          lit={colors.hover}
         >
           <Icon size={20} color={colors.brand} />
           <View style={styles.words}>
@@ -45,7 +47,7 @@ export function FundAccountModal({ visible, onClose }: { visible: boolean; onClo
             <Label style={styles.hint}>{t(hint)}</Label>
           </View>
           <IconChevronRight />
-        </Pressable>
+        </PressableRow>
       ))}
     </BottomSheet>
   )
@@ -62,7 +64,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.sm,
     borderRadius: radius.md,
   },
-  pressed: { backgroundColor: colors.hover },
   words: { flex: 1, gap: 2 },
   title: { fontFamily: type.sansBold, fontSize: 15 },
   hint: { letterSpacing: 0 },

@@ -9,6 +9,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Disc, Divider, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Num, Pill, Text } from '#/core/ui/text'
 
 interface Step {
@@ -45,7 +46,7 @@ export function ActivationCard() {
   ]
   return (
     <Card style={styles.card}>
-      <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={fades(styles.bar)}>
+      <PressableRow role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={styles.bar}>
         <Body style={styles.title}>{t('activation.title')}</Body>
         <Row style={styles.dots}>
           {steps.map((step, index) => (
@@ -56,22 +57,22 @@ export function ActivationCard() {
           {steps.filter((step) => step.done).length}/4
         </Num>
         {open ? <IconChevronDown size={16} /> : <IconChevronRight size={16} />}
-      </Pressable>
+      </PressableRow>
       {open && (
         <>
           <Divider />
           {steps.map((step, index) => (
-            <Pressable
+            <PressableRow
               key={step.label}
               role="link"
               onPress={() => router.push(step.href)}
-              style={fades(styles.step)}
+              style={styles.step}
             >
               <StepDot step={step} number={index + 1} />
               <Body style={[styles.label, step.done && styles.doneLabel]}>{step.label}</Body>
               {step.pending && <Pill tone="gold" text={t('activation.inReview')} style={styles.tag} />}
               {!step.done && <IconChevronRight size={16} />}
-            </Pressable>
+            </PressableRow>
           ))}
           <Pressable
             role="button"

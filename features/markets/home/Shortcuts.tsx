@@ -20,6 +20,7 @@ import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Disc } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Text } from '#/core/ui/text'
 import {
   GlyphCard,
@@ -77,13 +78,13 @@ export function Shortcuts() {
   return (
     <View style={styles.column}>
       <Grid shortcuts={first} />
-      <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={fades(styles.bar)}>
+      <PressableRow role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={styles.bar}>
         <GlyphServices size={18} color={colors.brand} />
         <Text tight numberOfLines={2} style={styles.barLabel}>
           {open ? t('home.services.hide') : t('home.services.more')}
         </Text>
         {open ? <IconChevronDown size={16} /> : <IconChevronRight size={16} />}
-      </Pressable>
+      </PressableRow>
       {open && <Grid shortcuts={more} />}
     </View>
   )

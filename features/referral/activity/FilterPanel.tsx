@@ -1,9 +1,9 @@
-import { Pressable, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Labelled } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { countFilters, noFilters, type CommissionFilters } from '#/features/referral/referralRules'
@@ -23,12 +23,12 @@ export function FilterPanel({ filters, onChange, open, onOpen, shown, total }: F
   const isChanged = count > 0 || filters.order !== noFilters.order
   return (
     <>
-      <Pressable
+      <PressableRow
         role="button"
         aria-label={t('referral.filters')}
         aria-expanded={open}
         onPress={() => onOpen(!open)}
-        style={fades(styles.head)}
+        style={styles.head}
       >
         <Body style={styles.title}>
           {t('referral.filters')}
@@ -37,7 +37,7 @@ export function FilterPanel({ filters, onChange, open, onOpen, shown, total }: F
         <Label>
           {isChanged ? t('referral.filterShowing', { n: shown, total }) : t('referral.filterOpen')}
         </Label>
-      </Pressable>
+      </PressableRow>
       {open && (
         <>
           <Labelled label={t('social.referral.history.colType')}>

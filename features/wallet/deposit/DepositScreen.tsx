@@ -1,14 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
 import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useQueryInFront } from '#/core/session/useQueryInFront'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { isFirstRead } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonCard } from '#/core/ui/Skeleton'
@@ -71,10 +71,10 @@ function Deposit() {
   return (
     <Screen edges={['bottom']}>
       <ScrollView contentContainerStyle={styles.content}>
-        <Pressable role="link" onPress={() => router.push('/fiat-deposit')} style={fades(styles.fiat)}>
+        <PressableRow role="link" onPress={() => router.push('/fiat-deposit')} style={styles.fiat}>
           <Label>{t('wallet.deposit.noCryptoYet')}</Label>
           <Text style={styles.link}>{t('wallet.deposit.buyWithCard')} →</Text>
-        </Pressable>
+        </PressableRow>
         <DepositSteps current={option ? 3 : 2} />
         <DepositSelection
           coin={coin}

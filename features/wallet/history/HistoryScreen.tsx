@@ -1,5 +1,5 @@
 import { router, Stack } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { PagedList } from '#/core/lists/PagedList'
@@ -8,8 +8,8 @@ import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { notifyInfo } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { isFirstRead } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonList } from '#/core/ui/Skeleton'
@@ -163,13 +163,13 @@ function Results({ page, loading, clear }: ResultsProps) {
 function RecordsBanner() {
   const { t } = useTranslation()
   return (
-    <Pressable role="link" onPress={() => router.push('/wallet/records')} style={fades(styles.banner)}>
+    <PressableRow role="link" onPress={() => router.push('/wallet/records')} style={styles.banner}>
       <View style={styles.bannerText}>
         <Body style={styles.bannerTitle}>{t('account.help.categories.deposits')}</Body>
         <Label>{t('wallet.history.dwBannerSub')}</Label>
       </View>
       <Body>›</Body>
-    </Pressable>
+    </PressableRow>
   )
 }
 
