@@ -90,8 +90,8 @@ export const CodeField = (field: CodeInputProps) => (
 )
 
 /**
- * Takes six digits, however they are typed or pasted, and shows them wide apart. They come from an authenticator, unless
- * `autoComplete` says otherwise.
+ * Takes six digits, however they are typed or pasted, and shows them wide apart. Unless `autoComplete` says otherwise,
+ * they come from an authenticator.
  */
 export function CodeInput(props: CodeInputProps) {
   const { label, onCode, large = false, disabled = false, autoComplete = '2fa-app-otp', ...field } = props

@@ -17,8 +17,8 @@ export function takeFocus(_view: unknown): () => void {
 }
 
 /**
- * Selects text of a field in use, or sets its caret. True if that takes a moment: Android does it in another thread, and
- * not at all if a key came first.
+ * Selects text of a field in use, or sets its caret. True if that takes a moment: Android does it in another thread,
+ * and not at all if a key came first.
  */
 export function select(field: TextInputInstance | null, start: number, end: number): boolean {
   if (!field?.isFocused()) return false
