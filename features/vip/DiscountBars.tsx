@@ -24,7 +24,7 @@ export function DiscountBars({ kind, tiers }: { kind: 'spotFee' | 'futuresFee'; 
       </Row>
       {tiers.map((tier, index) => (
         <Row key={`${tier.level} ${tier.name}`} style={styles.row}>
-          <Label numberOfLines={1} style={[styles.name, { color: tierColor(tier.level) }]}>
+          <Label numberOfLines={1} fits style={[styles.name, { color: tierColor(tier.level) }]}>
             {tier.level === 0 ? t('content.fees.tierStandardShort') : `VIP ${tier.level}`}
           </Label>
           <View style={styles.track}>

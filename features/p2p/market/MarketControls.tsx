@@ -33,8 +33,13 @@ export function MarketSides({ market }: { market: Market }) {
           ]}
         />
       </View>
-      <Chip label={`${fiat} ▾`} name={`${t('p2p.selectFiat')}: ${fiat}`} onPress={() => setPicking(true)} />
-      <Chip label={t('earn.launchpad.myOrders')} onPress={() => router.push('/p2p/my-orders')} />
+      <Chip
+        narrow
+        label={`${fiat} ▾`}
+        name={`${t('p2p.selectFiat')}: ${fiat}`}
+        onPress={() => setPicking(true)}
+      />
+      <Chip narrow label={t('earn.launchpad.myOrders')} onPress={() => router.push('/p2p/my-orders')} />
       <ListPickerModal
         visible={picking}
         title={t('p2p.selectFiat')}
