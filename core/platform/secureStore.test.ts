@@ -24,11 +24,14 @@ test.each([
   expect(await Promise.all(reads)).toEqual(['old', 'old'])
 })
 
-test('while no key works, nothing is said to be absent, and the copy stays', async () => {
+test('while no key works, nothing is said to be absent, and what was stored stays', async () => {
   keyTrouble.set('all', 'missing')
-  const read = secureStore.read('token').catch(String)
+  const attempts = [secureStore.read('token').catch(String), secureStore.write('token', 'new').catch(String)]
   await jest.advanceTimersByTimeAsync(430)
-  expect(await read).toContain('Keystore')
+  expect(await Promise.all(attempts)).toEqual([
+    expect.stringContaining('Keystore'),
+    expect.stringContaining('could not be stored'),
+  ])
   keyTrouble.clear()
   expect(await secureStore.read('token')).toBe('old')
 })

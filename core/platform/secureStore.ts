@@ -69,22 +69,25 @@ export const secureStore = {
   },
   /** One that can't be read counts as never made. */
   readNow: (entry: string): string | null => withFirst((key) => SecureStore.getItem(entry, key)),
-  /** Android ignores `deviceOnly`. On iOS: readable only while the phone is unlocked, and never part of a backup. */
+  /**
+   * An entry that can't be written stays as it was. Android ignores `deviceOnly`. On iOS: readable only while the phone is
+   * unlocked, and never part of a backup.
+   */
   write: (entry: string, value: string, { deviceOnly = false } = {}): Promise<void> =>
     inOrder(async () => {
       const options = deviceOnly ? { keychainAccessible: SecureStore.WHEN_UNLOCKED_THIS_DEVICE_ONLY } : {}
-      // An older copy must never outlive what replaces it: it may be another account's session.
-      await removeFrom(OTHER_KEYS, entry)
-      let copies = 0
+      const written: typeof KEYS = []
       for (const key of KEYS)
-        if (copies < 2)
+        if (written.length < 2)
           await SecureStore.setItemAsync(entry, value, { ...options, ...key }).then(
-            () => copies++,
-            () => removeFrom([key], entry),
+            () => written.push(key),
+            () => undefined,
           )
-      if (copies === 0) throw new Error(`"${entry}" could not be stored`)
+      if (written.length === 0) throw new Error(`"${entry}" could not be stored`)
+      // An older copy must never outlive what replaces it: it may be another account's session.
+      const outdated = KEYS.filter((key) => !written.includes(key))
+      await removeFrom(outdated, entry)
     }),
-  /** One that can't be written stays as it was. */
   writeNow: (entry: string, value: string): void =>
     void withFirst((key) => SecureStore.setItem(entry, value, key)),
   remove: (entry: string): Promise<void> => inOrder(() => removeFrom(KEYS, entry)),
