@@ -1,9 +1,12 @@
 import { renderHook } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { AppState } from 'react-native'
 import { unconfirmedOperations } from '#/core/actions/unconfirmed'
 import { setToken } from '#/core/api/token'
 import { secureStore } from '#/core/platform/secureStore'
-import { keptFields, useKeptForm } from './keptForm'
+import { keptFields, useKeptForm, useReopenedForm } from './keptForm'
+
+jest.mock('expo-router', () => ({ router: { push: jest.fn() }, usePathname: () => '/' }))
 
 const MINUTE = 60_000
 const START = 1e12
@@ -46,5 +49,15 @@ test('while a payment is unconfirmed, only what pays nothing is kept, also below
   await leaveWith({})
   expect(keptFields(page)).toBeUndefined()
   await leaveWith({ safeToRepeat: true }, {})
+  expect(keptFields(page)).toEqual(fields)
+})
+
+test('a page that opens again still has its fields if the app is left before it has loaded', async () => {
+  await leaveWith({ safeToRepeat: true })
+  const listen = jest.spyOn(AppState, 'addEventListener')
+  await renderHook(useReopenedForm)
+  expect(router.push).toHaveBeenCalledWith(page)
+  listen.mock.calls.forEach(([, hear]) => hear('background'))
+  await secureStore.remove('last')
   expect(keptFields(page)).toEqual(fields)
 })

@@ -26,7 +26,8 @@ const openForms = new Map<string, KeptForm | undefined>()
 function keep(): void {
   const forms = AppState.currentState === 'background' ? [...openForms.values()] : []
   const form = forms.filter((one) => one && (one.safeToRepeat || !isAnyOpen())).at(-1)
-  if (!form) return entry.forget()
+  // A page that was opened again may still be loading its form, which then needs what is kept.
+  if (!form) return openForms.size ? entry.forget() : undefined
   const { page, fields, until = Date.now() + USUAL_MS } = form
   entry.write({ page, fields, until: Math.min(until, Date.now() + LONGEST_MS) })
 }
@@ -66,7 +67,8 @@ export function useReopenedForm(): void {
     } catch {
       // The next start tries again.
     }
-    if (kept.page && address === '/') router.push(kept.page)
+    if (!kept.page) entry.forget()
+    else if (address === '/') router.push(kept.page)
   })
   useEffect(() => {
     open()
