@@ -3,6 +3,7 @@ jest.mock('#/core/platform/secureStore', () => ({
   secureStore: {
     readNow: (entry: string) => mockEntries.get(entry) ?? null,
     write: async (entry: string, text: string) => void mockEntries.set(entry, text),
+    remove: async (entry: string) => void mockEntries.delete(entry),
   },
 }))
 

@@ -35,7 +35,9 @@ function store(): void {
   if (AppState.currentState !== 'background' || !getToken()) return
   recallOperations()
   const unconfirmed = [...unconfirmedOperations].map(([name, { since }]) => [name, since])
-  stored.write({ operations: [...unconfirmed, ...[...open].map((name) => [name, Date.now()])].slice(-MOST) })
+  const operations = [...unconfirmed, ...[...open].map((name) => [name, Date.now()])].slice(-MOST)
+  if (operations.length) stored.write({ operations })
+  else stored.forget()
 }
 AppState.addEventListener('change', store)
 
