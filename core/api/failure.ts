@@ -40,8 +40,12 @@ export const readFailure = (error: unknown, fallback: string): string =>
 export const closedReason = (error: unknown): string | undefined =>
   error instanceof ApiError && [403, 503, SUSPENDED_CODE].includes(error.code) ? error.message : undefined
 
-/** For a page of one record: the exchange has said that there is none. A lost answer or maintenance says nothing of it. */
+/** For a read that may succeed a moment later: no answer came, it is maintenance, or too many ask at once. */
+export const isTemporary = (error: unknown): boolean =>
+  noAnswerCame(error) || (error instanceof ApiError && [429, 503].includes(error.code))
+
+/** For a page of one record: the exchange has said that there is none. Any of the failures above says nothing of it. */
 export const isRefused = (error: unknown): boolean =>
-  error !== null && !noAnswerCame(error) && !closedReason(error)
+  error !== null && !isTemporary(error) && !closedReason(error)
 
 export const adviceWhenUnknown = (t: TFunction): string => t('common.outcomeUnknown')

@@ -36,12 +36,13 @@ test('a list for everybody arrives also when the session ends while it loads', a
   expect(exchange.requests.filter(({ url }) => url === wallets)).toHaveLength(1)
 })
 
-test('what got no answer, or fell into maintenance, is read again while a screen shows it, a refusal is not', async () => {
+test('what fails for a while is read again as long as a screen shows it, a refusal is not', async () => {
   jest.useFakeTimers()
   for (const [failure, reads] of [
     [new ApiError('Network request failed', -1), 3],
     [new NeverSent('No signal'), 3],
     [new ApiError('Back at 14:00 UTC', 503), 3],
+    [new ApiError('Non-JSON response (429)', 429), 3],
     [new ApiError('Not for you', 403), 1],
   ] as const) {
     const queryFn = jest.fn().mockRejectedValue(failure)

@@ -8,8 +8,7 @@ import {
 } from '@tanstack/react-query'
 import { AppState } from 'react-native'
 import { onNetworkChange } from '#/core/platform/network'
-import { ApiError } from './client'
-import { noAnswerCame } from './failure'
+import { isTemporary } from './failure'
 
 onlineManager.setEventListener(onNetworkChange)
 // Server data rests while the app is away, and is asked for again on return. Not in a component: Android may close
@@ -18,12 +17,9 @@ AppState.addEventListener('change', (state) => focusManager.setFocused(state ===
 
 const PACE_MS = 30_000
 
-/**
- * For a query that is read once: read again only while it gets no answer, or the exchange is closed for maintenance.
- * Any other refusal would be the same again.
- */
-export const untilAnswered = ({ state: { error } }: { state: { error: Error | null } }) =>
-  (noAnswerCame(error) || (error instanceof ApiError && error.code === 503)) && PACE_MS
+/** For a query that is read once: read again only after a temporary failure. Any other would be the same again. */
+export const untilAnswered = ({ state }: { state: { error: Error | null } }) =>
+  isTemporary(state.error) && PACE_MS
 
 /**
  * How often a query without a pace of its own is read again while a screen shows it. What somebody holds changes
