@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
-import { useLocalSearchParams } from 'expo-router'
+import { router, useLocalSearchParams } from 'expo-router'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
+import { getToken } from '#/core/api/token'
 import { readProof } from '#/core/session/signInProof'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
@@ -42,15 +43,21 @@ export function SocialLoginRow() {
     start(() => webBridgeLogin(provider))
   }
 
+  // A link doesn't tell with which of them it signs in.
+  const isChosen = (provider: Provider) => chosen === undefined || provider === chosen
+
   const { returned } = useLocalSearchParams()
   const finish = useEffectEvent(() => {
+    if (typeof returned !== 'string') return
     const proof = readProof()
-    if (typeof returned === 'string' && proof) start(() => finishLogin(returned, proof))
+    if (proof) start(() => finishLogin(returned, proof))
+    // The same link has come before, and a session has begun just now.
+    else if (getToken()) router.push('/')
   })
   // The browser's page was finished after its user had come back another way.
   useEffect(() => finish(), [])
 
-  if (providers.length === 0) return null
+  if (providers.length === 0) return <ErrorBox text={error} />
   return (
     <View style={styles.social}>
       <Row style={styles.heading}>
@@ -64,8 +71,8 @@ export function SocialLoginRow() {
             key={provider}
             provider={provider}
             disabled={busy}
-            loading={busy && provider === chosen}
-            dimmed={busy && provider !== chosen}
+            loading={busy && isChosen(provider)}
+            dimmed={busy && !isChosen(provider)}
             onPress={() => onProviderPress(provider)}
           />
         ))}
