@@ -44,6 +44,7 @@ test('what is not there is known at once', async () => {
 test('after an update that has broken keys, what is stored from then on counts, also when they come back', async () => {
   for (const broken of [['first'], ['second'], ['first', 'second']]) {
     broken.forEach((key) => keyTrouble.set(key, 'broken'))
+    expect(await secureStore.read('token')).toBe(broken.length === 2 ? null : 'old')
     await secureStore.write('token', 'new')
     secureStore.writeNow('theme', 'new')
     expect([await secureStore.read('token'), secureStore.readNow('theme')]).toEqual(['new', 'new'])

@@ -62,7 +62,8 @@ export const secureStore = {
     // A key store that is away finds nothing either, and `expo-secure-store` then deletes what it was asked for.
     await untilKeysWork()
     for (const key of [...OTHER_KEYS, FIRST_KEY]) {
-      const copy = await SecureStore.getItemAsync(entry, key)
+      // What a broken key has encrypted is lost, and counts as absent.
+      const copy = await SecureStore.getItemAsync(entry, key).catch(() => null)
       if (copy !== null) return copy
     }
     return null
