@@ -51,11 +51,13 @@ export function BareField(props: BareFieldProps) {
   const selectAll = useEffectEvent(() => {
     selected.current = givesWay && select(input.current, 0, shown.length) ? 'soon' : undefined
   })
-  // A tap on a button leaves a field in use, where Android selects nothing by itself.
+  // A tap on a button leaves a field in use. Android selects nothing there by itself, and after a refusal it would keep
+  // the text selected.
   useLayoutEffect(() => {
     if (givesWay) selectAll()
     else if (selected.current) select(input.current, shown.length, shown.length)
   }, [givesWay, shown])
+  // An amount that the app has written may have got a caret before the press.
   useLayoutEffect(() => {
     if (isSent && !selected.current) selectAll()
   }, [isSent])
