@@ -20,7 +20,7 @@ export class RequestFailure extends Error {}
 
 /**
  * Whether a request has failed before anything of it was sent. The phone's `fetch` tells the name of Java's exception, and
- * these come only then: `modules/phone` sees to it for requests with a body.
+ * these come only then: `modules/phone` sees to it for whatever changes something.
  */
 export const hasNeverLeft = (failure: unknown): boolean =>
   /java\.net\.((UnknownHost|NoRouteToHost|Connect)Exception|SocketTimeoutException: failed to connect)/.test(

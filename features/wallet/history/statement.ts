@@ -19,7 +19,8 @@ export async function exportCsv(
   if (!token) throw new Error('Signed out')
   const { dateFrom, coin } = filters
   const wanted = queryOf({ dateFrom, dateTo: endOf(filters), coin })
-  // The answer is the file itself, without an envelope. There is no timeout, since a long statement takes a while.
+  // The answer is the file itself, without an envelope. There is no timeout, since a long statement takes a while:
+  // `modules/phone`, which gives one to all other reads, knows this address.
   const answer = await fetch(`${API_BASE}/uc/statement/export?${wanted}`, {
     headers: { Authorization: token, 'User-Agent': APP_USER_AGENT, 'X-App-Key': APP_KEY },
   })

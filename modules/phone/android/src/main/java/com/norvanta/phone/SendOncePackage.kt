@@ -12,12 +12,13 @@ import java.util.concurrent.TimeUnit
 import okhttp3.Dispatcher
 import okhttp3.Interceptor
 import okhttp3.RequestBody
+import okhttp3.RequestBody.Companion.toRequestBody
 import okhttp3.Response
 import okio.BufferedSink
 
 /**
  * Android's HTTP client quietly sends a request again when its connection breaks before the answer: an order or a
- * withdrawal would then happen twice. With this, whatever has a body is sent once, and the app hears of the failure.
+ * withdrawal would then happen twice. With this, whatever changes something is sent once, and the app hears of the failure.
  */
 class SendOncePackage : Package {
   override fun createApplicationLifecycleListeners(context: Context): List<ApplicationLifecycleListener> =
@@ -44,15 +45,15 @@ class SendOncePackage : Package {
 private object SendOnce : Interceptor {
   override fun intercept(chain: Interceptor.Chain): Response {
     val request = chain.request()
-    val body = request.body
-    if (body == null) {
+    if (request.method == "GET") {
       // The exchange writes a whole statement before it sends the first byte.
       if (request.url.encodedPath.endsWith("/statement/export")) return chain.proceed(request)
       // After a silent change of network, nothing answers on the old connection. Once a read has waited this long, the client
       // tests the connection, and the next read takes a new one. The app's own limit (`core/api/send`) would come too late.
       return chain.withReadTimeout(14, TimeUnit.SECONDS).proceed(request)
     }
-    val once = OneShot(body)
+    // Only what has a body can be kept from being sent again: a DELETE gets an empty one.
+    val once = OneShot(request.body ?: ByteArray(0).toRequestBody())
     try {
       return chain.proceed(request.newBuilder().method(request.method, once).build())
     } catch (failure: IOException) {
