@@ -86,7 +86,7 @@ export function pairLabel(symbol: string | null | undefined): string {
 
 /** Whether it can name a coin or pair. Anybody can write a link, and a sentence in it would look like the app's own. */
 export const isTicker = (text: unknown): text is string =>
-  typeof text === 'string' && /^[\p{L}\p{N}/._:-]{1,24}$/u.test(text)
+  typeof text === 'string' && /^[\p{L}\p{N}$/._:-]{1,24}$/u.test(text)
 
 /** "BTC" and "BTC/USDT" are both BTC/USDT. */
 export const usdtPair = (symbol: string): string => (symbol.includes('/') ? symbol : `${symbol}/USDT`)
