@@ -1,3 +1,4 @@
+import { onlineManager } from '@tanstack/react-query'
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { renderRouter } from 'expo-router/testing-library'
 import { useState } from 'react'
@@ -59,6 +60,11 @@ test('a screen follows its contract, polls only in front, and never mixes two co
   )
   await screen.findByText('SOL is known')
   expect(latestMark('SOL/USDT')).toBeGreaterThan(0)
+
+  // A socket that works is replaced, too, once the phone is on another line.
+  const close = jest.spyOn(WebSocket.prototype, 'close')
+  await act(async () => [false, true].forEach((online) => onlineManager.setOnline(online)))
+  expect(close).toHaveBeenCalledTimes(1)
 
   // An old price is no price, also for a phone that slept all the while.
   for (const path of ['/market/data/futures', '/tx/futures/mark-price'])

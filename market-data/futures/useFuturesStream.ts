@@ -101,7 +101,10 @@ function sharedManager(): StreamGatewayManager {
     if (state === 'active') void manager.onForeground()
   })
   onlineManager.subscribe((online) => {
-    if (online && isAppActive()) void manager.onForeground()
+    if (!online || !isAppActive()) return
+    // After Wi-Fi has taken over from mobile data, an open socket would stay on the old, slower line.
+    manager.closeSocketOnly()
+    void manager.onForeground()
   })
   return (shared = manager)
 }
