@@ -4,7 +4,7 @@ import { getToken } from '#/core/api/token'
 import { unconfirmedOperations } from './unconfirmed'
 
 const stored = ownEntry('norvanta.unconfirmed')
-/** By then, people have seen in their records what came of it. */
+/** After a day, people have seen in their records what came of it. */
 const KEPT_MS = 24 * 3_600_000
 /** The store is made for short entries. */
 const MOST = 8
