@@ -114,13 +114,8 @@ test('dates keep their order on an Egyptian phone, and follow it to another time
   jest.restoreAllMocks()
 })
 
-test.each(['th-TH', 'fa-IR', 'ar-SA'])('on a phone in %s it is 2026, too', (phone) => {
-  const { DateTimeFormat } = Intl
-  jest
-    .spyOn(Intl, 'DateTimeFormat')
-    .mockImplementation((_language, style) => new DateTimeFormat(phone, style))
-  expect(formatTime(Date.UTC(2026, 5, 1), { ...numericDay })).toContain('2026')
-  jest.restoreAllMocks()
+test.each(['th-TH', 'fa-IR', 'ar-SA'])('as written in %s it is 2026, too', (language) => {
+  expect(formatTime(Date.UTC(2026, 5, 1), numericDay, language)).toContain('2026')
 })
 
 test.each([

@@ -64,7 +64,7 @@ export const twoDigits = (value: number): string => String(value).padStart(2, '0
 
 // Making a formatter takes milliseconds on a phone, so each is made once, when first needed. It keeps the time zone that
 // the phone had then: after a flight all are made anew.
-const formatters = new Map<object, Intl.DateTimeFormat>()
+const formatters = new Map<string, Intl.DateTimeFormat>()
 let zoneOffset = 0
 let asked = 0
 
@@ -84,18 +84,16 @@ export function currentZone(): number {
 /** The last moment that JavaScript knows. For later ones a formatter throws, which would take the whole screen down. */
 const LAST_MS = 8.64e15
 
-/**
- * A time on this phone's clock, as the phone writes it, or in another `language`. Pass the same `style` object each time,
- * one for each language: its formatter is kept.
- */
+/** A time on this phone's clock, as the phone writes it, or in another `language`. */
 export function formatTime(ms: number, style: Intl.DateTimeFormatOptions, language?: string): string {
   if (!(Math.abs(ms) <= LAST_MS)) return '--'
   currentZone()
-  let formatter = formatters.get(style)
+  const key = JSON.stringify([language, style])
+  let formatter = formatters.get(key)
   if (!formatter) {
     // Thai and Iranian phones would write 2569 and 1405 for 2026.
     formatter = new Intl.DateTimeFormat(language, { ...style, calendar: 'gregory', numberingSystem: 'latn' })
-    formatters.set(style, formatter)
+    formatters.set(key, formatter)
   }
   // Arabic phones put right-to-left marks into every date. The digits get out of order by them: "142026/7/".
   return formatter.format(ms).replaceAll('\u200F', '')

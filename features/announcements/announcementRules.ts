@@ -45,10 +45,9 @@ export function mapAnnouncement(row: ServerRecord, language: string): Announceme
   }
 }
 
-const days: Record<string, typeof phoneDay> = {}
 function writeDate(ms: number, language: string): string {
   try {
-    return formatTime(ms, (days[language] ??= { ...phoneDay }), language)
+    return formatTime(ms, phoneDay, language)
   } catch {
     // The phone doesn't know the language.
     return formatTime(ms, phoneDay)
