@@ -2,12 +2,12 @@ import { router } from 'expo-router'
 import { Pressable, StyleSheet } from 'react-native'
 import { IconCandles, IconEnlarge } from '#/core/icons/icons'
 import { ToggleButton } from '#/core/inputs/ToggleButton'
-import { tapFeedback } from '#/core/overlays/toast'
 import { useWatchlist } from '#/core/session/watchlist'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Text } from '#/core/ui/text'
+import { tapFeedback } from '#/core/ui/toast'
 
 interface PairToolsProps {
   pair: string

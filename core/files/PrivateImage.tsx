@@ -11,11 +11,11 @@ import {
   type ViewStyle,
 } from 'react-native'
 import { useTask } from '#/core/actions/useTask'
-import { notifyError } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Text } from '#/core/ui/text'
+import { notifyError } from '#/core/ui/toast'
 import { ImageViewer } from './ImageViewer'
 import { openExternally, usePdfOpener } from './openFiles'
 import { usePrivateFile, type PrivateFileRef } from './privateFiles'

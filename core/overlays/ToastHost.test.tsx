@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
-import { notifyError, notifySuccess, tapFeedback, useToast } from './toast'
+import { notifyError, notifySuccess, tapFeedback, useToast } from '#/core/ui/toast'
 import { ToastHost } from './ToastHost'
 
 beforeEach(() => jest.useFakeTimers())

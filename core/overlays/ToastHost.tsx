@@ -5,9 +5,9 @@ import { colors, radius, spacing } from '#/core/theme/theme'
 import { Disc } from '#/core/ui/layout'
 import { useMotion, useNativeDriver } from '#/core/ui/motion'
 import { Text } from '#/core/ui/text'
+import { useToast, type Toast, type ToastKind } from '#/core/ui/toast'
 import { useFadeOut } from '#/core/ui/useFadeOut'
 import { useInsets } from '#/core/ui/useInsets'
-import { useToast, type Toast, type ToastKind } from './toast'
 
 const SHOWN_MS = 2600
 /** Enough to read two lines: then another notice may take its place. */

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useReturn } from '#/core/actions/useReturn'
-import { notifyError } from '#/core/overlays/toast'
+import { notifyError } from '#/core/ui/toast'
 
 /** What a step wants: a code that is mailed, one that the user has, or something to be set up on another screen. */
 type Want = 'mailed' | 'typed' | 'set up'

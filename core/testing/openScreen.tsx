@@ -5,9 +5,9 @@ import { getMockContext } from 'expo-router/testing-library'
 import { useEffect, useState, type ComponentType, type ReactElement } from 'react'
 import { queryClient } from '#/core/api/queryClient'
 import { OverlayHost } from '#/core/overlays/Overlay'
-import { useToast } from '#/core/overlays/toast'
 import { useSession } from '#/core/session/session'
 import { RootStack } from '#/core/shell/RootStack'
+import { useToast } from '#/core/ui/toast'
 import { startExchange } from '#/exchange/testing'
 
 /** The exchange of the running test. It is there before any screen opens, so that it can be told what to do then. */

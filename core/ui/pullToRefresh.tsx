@@ -5,13 +5,10 @@ import { asRecord } from '#/core/answers/readAnswer'
 import { queryClient } from '#/core/api/queryClient'
 import i18n from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
+import { notifyError } from './toast'
 
 /** The queries on screen, or what reads them: the `refetch` of one, or of several at once. */
 type Shown = readonly { queryKey: QueryKey }[] | ((options: { throwOnError: true }) => unknown)
-
-let notifyError = (_message: string): void => {}
-/** For `core/overlays/toast`: this folder can't import it, since the toast is built of what lies here. */
-export const setFailureNotice = (notify: typeof notifyError): void => void (notifyError = notify)
 
 /** Ends when all of them have been read or have failed. */
 export async function refetchAll(shown: readonly { queryKey: QueryKey }[]): Promise<{ isError: boolean }> {

@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native'
 import type { IconProps } from '#/core/icons/icons'
-import { notifyInfo } from '#/core/overlays/toast'
 import { colors, radius } from '#/core/theme/theme'
+import { notifyInfo } from '#/core/ui/toast'
 
 interface IconActionProps {
   Icon: ComponentType<IconProps>

@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet } from 'react-native'
 import { unbroken } from '#/core/format/text'
 import { IconCheckCircle, IconChevronRight, IconCopy } from '#/core/icons/icons'
-import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Label, Text } from '#/core/ui/text'
+import { notifySuccess } from '#/core/ui/toast'
 import { useCopied } from '#/core/ui/useCopied'
 
 interface InfoRowProps {

@@ -1,8 +1,8 @@
 import { IconWithdraw } from '#/core/icons/icons'
-import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { Button } from '#/core/ui/Button'
 import { SuccessBox } from '#/core/ui/states'
+import { notifySuccess } from '#/core/ui/toast'
 import { useProof } from '#/features/p2p/appeals/useProof'
 import type { P2POrder } from './orderRecord'
 

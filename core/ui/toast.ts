@@ -1,6 +1,5 @@
 import { create } from 'zustand'
 import { haptics } from '#/core/platform/haptics'
-import { setFailureNotice } from '#/core/ui/pullToRefresh'
 
 export type ToastKind = 'success' | 'error' | 'info'
 export interface Toast {
@@ -63,8 +62,6 @@ const notice =
 export const notifySuccess = notice('success', 'success')
 export const notifyError = notice('error', 'error')
 export const notifyInfo = notice('info', 'selection')
-
-setFailureNotice(notifyError)
 
 /** Only a light vibration, without a notice. */
 export function tapFeedback(): void {
