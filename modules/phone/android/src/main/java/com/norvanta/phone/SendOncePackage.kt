@@ -8,6 +8,7 @@ import expo.modules.core.interfaces.ApplicationLifecycleListener
 import expo.modules.core.interfaces.Package
 import java.io.IOException
 import java.net.ConnectException
+import java.util.concurrent.Executors
 import java.util.concurrent.TimeUnit
 import okhttp3.Dispatcher
 import okhttp3.Interceptor
@@ -43,6 +44,8 @@ class SendOncePackage : Package {
 }
 
 private object SendOnce : Interceptor {
+  private val timer = Executors.newSingleThreadScheduledExecutor()
+
   override fun intercept(chain: Interceptor.Chain): Response {
     val request = chain.request()
     if (request.method == "GET") {
@@ -54,18 +57,21 @@ private object SendOnce : Interceptor {
     }
     // Only what has a body can be kept from being sent again: a DELETE gets an empty one.
     val once = OneShot(request.body ?: ByteArray(0).toRequestBody())
+    // After its own limit of 15 seconds (`core/api/send`), the app couldn't tell any more whether anything was sent.
+    timer.schedule({ if (!once.begun) chain.call().cancel() }, 13, TimeUnit.SECONDS)
     try {
       return chain.proceed(request.newBuilder().method(request.method, once).build())
     } catch (failure: IOException) {
       // By a ConnectException, `core/api/send` knows that nothing was sent, whatever went wrong with the connection.
-      throw if (once.begun) IOException(failure.message) else ConnectException(failure.message)
+      // Its message must not be just "Canceled": Expo's `fetch` would never tell of it.
+      throw if (once.begun) IOException(failure.message) else ConnectException("$failure")
     }
   }
 }
 
 private class OneShot(private val body: RequestBody) : RequestBody() {
   private val askedAt = SystemClock.elapsedRealtime()
-  var begun = false
+  @Volatile var begun = false
 
   override fun isOneShot() = true
   override fun contentType() = body.contentType()
