@@ -69,16 +69,15 @@ let zoneOffset = 0
 let asked = 0
 
 /**
- * The phone's time zone, in minutes from Greenwich. Hermes remembers the zone of each day that it was asked about, and
- * notices a new one only with a day that it hasn't met yet: then it forgets all others.
+ * Notices that the phone is in another time zone. Hermes remembers the zone of each day that it was asked about, and looks
+ * at the phone's again only for a day that it hasn't met yet: then it forgets all others.
  */
-export function currentZone(): number {
+function followTimeZone(): void {
   asked = (asked + 1) % 100
   new Date(Date.now() + asked * 30 * 86_400_000).getTimezoneOffset()
   const offset = new Date().getTimezoneOffset()
   if (offset !== zoneOffset) formatters.clear()
   zoneOffset = offset
-  return offset
 }
 
 /** The last moment that JavaScript knows. For later ones a formatter throws, which would take the whole screen down. */
@@ -87,7 +86,7 @@ const LAST_MS = 8.64e15
 /** A time on this phone's clock, as the phone writes it, or in another `language`. */
 export function formatTime(ms: number, style: Intl.DateTimeFormatOptions, language?: string): string {
   if (!(Math.abs(ms) <= LAST_MS)) return '--'
-  currentZone()
+  followTimeZone()
   const key = JSON.stringify([language, style])
   let formatter = formatters.get(key)
   if (!formatter) {

@@ -1,7 +1,6 @@
 import { Stack, usePathname, useSegments } from 'expo-router'
-import { useEffect, useState, type ComponentProps } from 'react'
-import { AppState, useWindowDimensions, type ScaledSize, type ViewStyle } from 'react-native'
-import { currentZone } from '#/core/format/time'
+import type { ComponentProps } from 'react'
+import { useWindowDimensions, type ScaledSize, type ViewStyle } from 'react-native'
 import { TouchRest, useMoves } from '#/core/overlays/TouchRest'
 import { useReopenedForm } from '#/core/session/keptForm'
 import { colors } from '#/core/theme/theme'
@@ -46,30 +45,17 @@ const special: Record<string, Options> = {
 const titleSize = ({ width, fontScale }: ScaledSize) =>
   Math.round((width < 400 ? 16 : 18) * Math.min(1, 1.2 / fontScale))
 
-/** Looks again whenever the user returns to the app. */
-function useTimeZone(): number {
-  const [zone, setZone] = useState(currentZone)
-  useEffect(() => {
-    const returns = AppState.addEventListener('change', () => setZone(currentZone()))
-    return () => returns.remove()
-  }, [])
-  return zone
-}
-
 /** All screens but the single tabs are in this stack. The router finds them by their files. */
 export function RootStack() {
   const [group] = useSegments()
   const address = usePathname()
   const moves = useMoves()
   useReopenedForm()
-  const zone = useTimeZone()
   const title = { headerTitleStyle: { ...titleFace, fontSize: titleSize(useWindowDimensions()) } }
   return (
     // While a screen slides in, the one below can still be touched: a double tap would open it twice.
     <TouchRest top={group === '(tabs)' ? 'tabs' : address} arrivals={moves}>
       <Stack
-        // After a flight, open screens begin anew: their times are those of the old zone.
-        key={zone}
         UNSTABLE_router={pageRouter}
         screenListeners={({ route }) => ({ focus: () => setPageInFront(route.key) })}
         screenLayout={inFrame}

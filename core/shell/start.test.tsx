@@ -21,15 +21,6 @@ const start = (link: string | null = null) => {
 
 afterEach(() => useAppLock.getState().disable())
 
-/** The app goes away, or comes back. */
-function tell(state: AppStateStatus): void {
-  const { mock } = jest.mocked(AppState.addEventListener)
-  mock.calls.forEach(([, hear], index) => {
-    const { remove } = mock.results[index]!.value
-    if (jest.mocked(remove).mock.calls.length === 0) hear(state)
-  })
-}
-
 const back = () => act(async () => DeviceEventEmitter.emit('hardwareBackPress'))
 /** On the home tab, with nothing below the tabs: not a second set of them either. */
 const expectHome = () =>
@@ -68,6 +59,12 @@ test('from the lock, the system back leaves the app, and nothing behind it moves
 test('closed with Back and opened again, the app goes on reading', async () => {
   const exchange = await startExchange()
   await secureStore.write('norvanta.jwt', String(exchange.tell('sign-in')))
+  const { mock } = jest.mocked(AppState.addEventListener)
+  const tell = (state: AppStateStatus) =>
+    mock.calls.forEach(([, hear], index) => {
+      const { remove } = mock.results[index]!.value
+      if (jest.mocked(remove).mock.calls.length === 0) hear(state)
+    })
   const openWallet = async () => {
     const window = await start('norvanta://wallet')
     await screen.findByText('Spot')
@@ -82,28 +79,6 @@ test('closed with Back and opened again, the app goes on reading', async () => {
   exchange.requests.length = 0
   await act(() => jest.advanceTimersByTimeAsync(60_000))
   expect(exchange.requests.map(({ url }) => url)).toContain('/uc/asset/spot-wallets')
-  await act(async () => useSession.getState().expire())
-})
-
-test('after a flight, the screen that is open shows the times of the new zone', async () => {
-  const exchange = await startExchange()
-  await secureStore.write('norvanta.jwt', String(exchange.tell('sign-in')))
-  const { DateTimeFormat } = Intl
-  let timeZone = 'Asia/Tokyo'
-  const formats = jest
-    .spyOn(Intl, 'DateTimeFormat')
-    .mockImplementation((language, style) => new DateTimeFormat(language, { ...style, timeZone }))
-  const offset = jest.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(-540)
-  await start('norvanta://profile/devices')
-  const shown = async () => (await screen.findAllByText(/^Last active/)).map(({ props }) => props.children)
-  const before = await shown()
-  timeZone = 'Asia/Kolkata'
-  offset.mockReturnValue(-330)
-  await act(async () => tell('active'))
-  expect(await shown()).not.toEqual(before)
-  expect(screen).toHavePathname('/profile/devices')
-  formats.mockRestore()
-  offset.mockRestore()
   await act(async () => useSession.getState().expire())
 })
 
