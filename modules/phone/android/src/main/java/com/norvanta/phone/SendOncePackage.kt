@@ -48,7 +48,7 @@ private object SendOnce : Interceptor {
 
   override fun intercept(chain: Interceptor.Chain): Response {
     val request = chain.request()
-    if (request.method == "GET") {
+    if (request.method == "GET" || request.method == "HEAD") {
       // The exchange writes a whole statement before it sends the first byte.
       if (request.url.encodedPath.endsWith("/statement/export")) return chain.proceed(request)
       // After a silent change of network, nothing answers on the old connection. Once a read has waited this long, the client
