@@ -8,6 +8,8 @@ const GESTURE_MS = 300
 const ECHO_MS = 1000
 /** For one-tap orders, pressed in series: this long after it has appeared, the user has read it and means the next order. */
 const READ_MS = 500
+/** What was sent may hold a password, and is wiped after this time. No finger that came down within `ECHO_MS` is still down. */
+const WIPED_MS = 10_000
 
 /** The last press. On a slow phone, what came of it is seen long after the answer: until then `seenAt` is infinite. */
 let last = { key: '', content: '', pressedAt: -Infinity, isTold: true, isDone: false, seenAt: -Infinity }
@@ -16,14 +18,11 @@ let last = { key: '', content: '', pressedAt: -Infinity, isTold: true, isDone: f
 export const isSecondTap = (key: string): boolean =>
   last.key === key && (pressTime() < last.seenAt || pressTime() - last.pressedAt < GESTURE_MS)
 
-/**
- * Whether the last press was of this action, and has just succeeded. With `content`: and sent the same. Where a slow finger
- * is lifted after the content was wiped, it counts as the same.
- */
+/** Whether the last press was of this action, and has just succeeded. With `content`: and sent the same. */
 export const isJustDone = (key: string, content = last.content, inSeries = false): boolean =>
   last.key === key &&
   last.isDone &&
-  (last.content === content || last.content === '') &&
+  last.content === content &&
   pressTime() - last.seenAt < (inSeries ? READ_MS : ECHO_MS)
 
 export function rememberPress(key: string, content: string): void {
@@ -38,8 +37,7 @@ export function rememberOutcome(key: string, isDone: boolean): void {
   press.isDone = isDone
   const see = () => {
     press.seenAt = performance.now()
-    // The content may hold a password.
-    setTimeout(() => (press.content = ''), ECHO_MS)
+    setTimeout(() => (press.content = ''), WIPED_MS)
   }
   // React may render the outcome only after the next frame has begun.
   requestAnimationFrame(() => requestAnimationFrame(see))

@@ -145,6 +145,7 @@ test('a second tap sends nothing and finds nothing wrong, also a while after the
 })
 
 test('one-tap orders follow one another as soon as the last outcome could be seen', async () => {
+  let sum = 1
   function Buy() {
     const send = () => new Promise<string>((resolve, reject) => void answers.push({ resolve, reject }))
     const buy = useAction({
@@ -154,7 +155,7 @@ test('one-tap orders follow one another as soon as the last outcome could be see
       failureText: 'Failed',
       pressedInSeries: true,
     })
-    return <Pressable role="button" onPress={() => buy.run(1)} />
+    return <Pressable role="button" onPress={() => buy.run(sum)} />
   }
   await render(
     <QueryClientProvider client={queryClient}>
@@ -179,6 +180,11 @@ test('one-tap orders follow one another as soon as the last outcome could be see
   await press(1)
   expect(answers).toHaveLength(3)
   await act(async () => answers[2]!.resolve('Bought'))
+  // Another order has not to wait, however slow the finger is.
+  sum = 2
+  await press(400, 1000)
+  expect(answers).toHaveLength(4)
+  await act(async () => answers[3]!.resolve('Bought'))
 })
 
 test('a success goes when the user types on, and the next payment has not to wait', async () => {
