@@ -72,7 +72,7 @@ let asked = 0
  * Notices that the phone is in another time zone. Hermes remembers the zone of each day that it was asked about, and looks
  * at the phone's again only for a day that it hasn't met yet: then it forgets all others.
  */
-function followTimeZone(): void {
+export function followTimeZone(): void {
   asked = (asked + 1) % 100
   new Date(Date.now() + asked * 30 * 86_400_000).getTimezoneOffset()
   const offset = new Date().getTimezoneOffset()

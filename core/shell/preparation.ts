@@ -1,8 +1,10 @@
 // Everything imported here runs at the start, other modules only when something in them is first used (`metro.config.js`):
 // a listener there could come too late.
+import { AppState } from 'react-native'
 import '#/core/actions/nextStart'
 import '#/core/api/queryClient'
 import '#/core/balances/moneyMoved'
+import { followTimeZone } from '#/core/format/time'
 import { startCrashReporter } from '#/core/platform/crashReporter'
 import '#/core/platform/focus'
 import { loadFonts } from '#/core/platform/fonts'
@@ -14,6 +16,8 @@ import { useWatchlist } from '#/core/session/watchlist'
 import { ensureLocale, initI18n, setDirection, storedLocale } from '#/core/texts/i18n'
 
 startCrashReporter()
+// Hours and days that are written without `formatTime` are in the phone's new zone, too, when the user is back.
+AppState.addEventListener('change', followTimeZone)
 const locale = storedLocale()
 initI18n(locale)
 setDirection(locale)
