@@ -1,7 +1,7 @@
 import { TRADINGVIEW_DOMAINS, TRADINGVIEW_WIDGET_SCRIPT } from '#/core/api/config'
 import { isWithin } from '#/core/platform/domains'
-import { scriptValue } from '#/core/platform/webPageRules'
 import { palettes } from '#/core/theme/theme'
+import { scriptValue } from '#/core/ui/webPageRules'
 
 /** Whether the hosted chart's page may open an address: only `about:blank` and the charting service's are allowed. */
 export function isTradingViewUrl(address: string): boolean {

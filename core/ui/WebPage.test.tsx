@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native'
-import { mayLoad, scriptValue } from '#/core/platform/webPageRules'
 import { WebPage } from './WebPage'
+import { mayLoad, scriptValue } from './webPageRules'
 
 let mockHasWebView = true
 jest.mock('#/core/platform/phone', () => ({ phone: { hasWebView: () => mockHasWebView } }))

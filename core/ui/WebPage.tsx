@@ -2,9 +2,9 @@ import { useEffect, useImperativeHandle, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { WebView } from 'react-native-webview'
 import { phone } from '#/core/platform/phone'
-import { mayLoad, scriptValue, type WebPageProps } from '#/core/platform/webPageRules'
 import { colors } from '#/core/theme/theme'
 import { LoadFailed } from './states'
+import { mayLoad, scriptValue, type WebPageProps } from './webPageRules'
 
 const hasWebView = () => phone?.hasWebView() ?? true
 

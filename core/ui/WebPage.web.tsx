@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
-import type { WebPageProps } from '#/core/platform/webPageRules'
+import type { WebPageProps } from './webPageRules'
 
 /** Gives a page in a frame the same two ways to talk that it has inside the phone's web view. */
 const bridge = `<script>

@@ -2,8 +2,8 @@ import { useEffect, useRef, useState } from 'react'
 import { asRecord, parseJson } from '#/core/answers/readAnswer'
 import { TRADINGVIEW_ORIGIN } from '#/core/api/config'
 import { openLink } from '#/core/platform/links'
-import type { WebPageHandle } from '#/core/platform/webPageRules'
 import { WebPage } from '#/core/ui/WebPage'
+import type { WebPageHandle } from '#/core/ui/webPageRules'
 import type { Candle, ChartMarker, ChartPriceLine, VolumeBar } from './types'
 
 interface ChartPageProps<Line extends ChartPriceLine> {

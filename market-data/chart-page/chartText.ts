@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { scriptValue } from '#/core/platform/webPageRules'
+import { scriptValue } from '#/core/ui/webPageRules'
 import type { ChartLook } from './types'
 
 interface PackedChart {
