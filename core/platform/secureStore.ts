@@ -4,9 +4,7 @@ import * as SecureStore from 'expo-secure-store'
  * Android encrypts the entries with keys of its own, and updates of the system have broken these on some phones. So an
  * entry is kept twice, under the first two keys that work. The third is made only when another has failed.
  */
-const FIRST_KEY = {}
-const OTHER_KEYS = [{ keychainService: 'second' }, { keychainService: 'third' }]
-const KEYS = [FIRST_KEY, ...OTHER_KEYS]
+const KEYS = [{}, { keychainService: 'second' }, { keychainService: 'third' }]
 
 const PAUSES_MS = [30, 100, 300]
 /** Tries again, since the phone's key store can be busy or away for a moment after a restart. */
@@ -30,7 +28,7 @@ function inOrder(work: () => Promise<unknown>): Promise<void> {
 }
 
 let proof: Promise<void> | undefined
-/** Waits until the key store can handle an entry without worth. Each attempt has its own key, as one may be broken. */
+/** Waits until the key store can handle a test entry. Each attempt has its own key, as one may be broken. */
 const untilKeysWork = () =>
   (proof ??= insist(async (attempt) => {
     const entry = 'norvanta.proof'
@@ -41,7 +39,7 @@ const untilKeysWork = () =>
 const removeFrom = (keys: typeof KEYS, entry: string) =>
   Promise.all(keys.map((key) => SecureStore.deleteItemAsync(entry, key)))
 
-/** For settings, which nobody waits for: what the first key gives that works and has something. */
+/** For reading and writing without a promise: takes the first key that works and, when reading, has the entry. */
 function withFirst<Found>(work: (key: (typeof KEYS)[number]) => Found | null): Found | null {
   for (const key of KEYS)
     try {
@@ -61,7 +59,7 @@ export const secureStore = {
     if (stored !== null) return stored
     // A key store that is away finds nothing either, and `expo-secure-store` then deletes what it was asked for.
     await untilKeysWork()
-    for (const key of [...OTHER_KEYS, FIRST_KEY]) {
+    for (const key of KEYS) {
       // What a broken key has encrypted is lost, and counts as absent.
       const copy = await SecureStore.getItemAsync(entry, key).catch(() => null)
       if (copy !== null) return copy

@@ -45,7 +45,7 @@ export function useKeptForm(form: KeptForm | undefined): void {
   const id = useId()
   useEffect(() => {
     openForms.set(id, form)
-    // Forgets what the form began with. While the app is away, an upload may end.
+    // In front, this forgets what the form began with. While the app is away, it keeps what changes: an upload may end.
     keep()
   })
   useEffect(() => () => void openForms.delete(id), [id])

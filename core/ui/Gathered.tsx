@@ -5,14 +5,14 @@ interface GatheredProps {
   queries: readonly { isLoading: boolean }[]
   /** Shown while the queries load; a spinner when left out. */
   loading?: ReactNode
-  /** How long it waits for them at most. */
+  /** How long to wait for the queries at most. */
   longestMs?: number
   children: ReactNode
 }
 
 /**
- * Shows a part of a page when all `queries` have their first answer, or after a second. What came one by one would push
- * the rest down, under the finger.
+ * Shows a part of a page when all `queries` have their first answer, or after `longestMs`. What came one by one would
+ * push the rest down, under the finger.
  */
 export function Gathered({ queries, loading, longestMs = 1000, children }: GatheredProps) {
   const [isShown, setIsShown] = useState(false)
