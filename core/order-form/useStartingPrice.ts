@@ -28,7 +28,7 @@ export function useStartingPrice({ about, isPriced, pricedAt, ...form }: LimitPr
     if (latest !== '' && price === pricedAt && (price === '' || amount === '')) form.begin(latest)
   })
   const isNew = pricedAt === ''
-  // A layout effect, since a digit typed before a later one runs would be overwritten.
+  // `useEffect` may run only after the first digit was typed, and would overwrite it.
   useLayoutEffect(() => {
     if (isPriced) begin()
   }, [about, isPriced, isNew, isFocused, isAppInFront])

@@ -5,8 +5,10 @@ const STORED = 'norvanta.signInProof'
 /** Some people install the provider's app first. */
 const KEPT_MS = 60 * 60_000
 
-interface SignInProof {
+export interface SignInProof {
+  /** Stays in the app until the code comes back. */
   verifier: string
+  /** The verifier's digest, sent to the log-in page. */
   challenge: string
 }
 

@@ -7,13 +7,13 @@ import { readProof } from '#/core/session/signInProof'
 const BROWSER_RETURN = new RegExp(`^[a-z][\\w+.-]*:/{2,3}(${RETURN_PATHS.join('|')})(?=[/?#]|$)`, 'i')
 
 /**
- * Tells the screen that a link has opened it, and when. Of the link's parameters it gets only names, and no words. The
- * router decodes them several times: an encoded "#" would cut off the mark, an encoded "&" begin another parameter.
+ * Tells the screen that a link has opened it, and when. Titles and sentences of the link's sender are left out. The
+ * router decodes the rest several times: an encoded "#" would cut off the mark, an encoded "&" begin another parameter.
  */
 function marked(link: string): string {
   const [page, query] = link.split(/[?#]/)
-  const names = [...new URLSearchParams(query)].filter((pair) => pair[0] !== 'title' && pair.every(isTicker))
-  const params = Object.fromEntries([...names, ['linkedAt', `${Date.now()}`]])
+  const kept = [...new URLSearchParams(query)].filter((pair) => pair[0] !== 'title' && pair.every(isTicker))
+  const params = Object.fromEntries([...kept, ['linkedAt', `${Date.now()}`]])
   return `${page}?${new URLSearchParams(params).toString()}`
 }
 

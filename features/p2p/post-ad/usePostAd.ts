@@ -67,7 +67,7 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
     failureText: t('p2p.postAd.submitFailed'),
     title: () => ofSubject(title, `${t(`p2p.${draft.side}`)} ${draft.total} ${coin}`, t),
     successText: () => t('common.success'),
-    // The first order may come at night.
+    // The phone has to ring for the ad's first order, which may come at night.
     onSuccess: () => void registerForPush(true),
     clearForm() {
       if (!isEdit) setDraft(start)

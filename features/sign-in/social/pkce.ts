@@ -1,16 +1,10 @@
 import { randomBytes, sha256 } from '#/core/platform/random'
+import type { SignInProof } from '#/core/session/signInProof'
 
 const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_'
 
-export interface PkcePair {
-  /** Stays in the app until the code comes back. */
-  verifier: string
-  /** The verifier's digest, sent to the log-in page. */
-  challenge: string
-}
-
 /** The proof that whoever trades a sign-in code for a session is the one who asked for it. */
-export async function createPkcePair(): Promise<PkcePair> {
+export async function createPkcePair(): Promise<SignInProof> {
   const verifier = toBase64Url(randomBytes(32))
   return { verifier, challenge: await challengeOf(verifier) }
 }

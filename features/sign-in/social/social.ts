@@ -4,9 +4,9 @@ import { apiFetch, apiGet, isSuccess, refusalOf, type ApiEnvelope } from '#/core
 import { API_BASE } from '#/core/api/config'
 import { queryClient } from '#/core/api/queryClient'
 import { openBrowserSession, returnLink } from '#/core/platform/browserSession'
-import { keepProof, readProof } from '#/core/session/signInProof'
+import { keepProof, readProof, type SignInProof } from '#/core/session/signInProof'
 import { readToken } from '#/features/sign-in/signInRules'
-import { createPkcePair, type PkcePair } from './pkce'
+import { createPkcePair } from './pkce'
 
 export type Provider = 'google' | 'apple' | 'metamask' | 'telegram'
 
@@ -39,7 +39,7 @@ export async function webBridgeLogin(provider: Provider): Promise<{ token: strin
 }
 
 /** For the link with which the web page ends. */
-export async function finishLogin(link: string, { verifier }: Pick<PkcePair, 'verifier'>) {
+export async function finishLogin(link: string, { verifier }: SignInProof) {
   const code = new URL(link).searchParams.get('code')
   if (!isValidCode(code)) throw new Error('No valid authorization code returned')
   const body = new URLSearchParams([
