@@ -1,4 +1,4 @@
-import { useContext, useEffect, useEffectEvent } from 'react'
+import { useContext, useEffect, useEffectEvent, useInsertionEffect } from 'react'
 import { ScreenInFront } from '#/core/overlays/Overlay'
 import { onBack } from '#/core/platform/back'
 import { useNoteTyping } from '#/core/ui/typedPages'
@@ -19,8 +19,9 @@ export function useStepBack(goBack: (() => unknown) | undefined): void {
 
   // What was typed at the steps before is still there, though its fields are gone: no link may close the page.
   const isLater = goBack !== undefined
-  const noteTyping = useNoteTyping(isLater)
-  useEffect(() => {
+  const noteTyping = useEffectEvent(useNoteTyping(isLater))
+  // An insertion effect, since others run again when the user comes back from another page.
+  useInsertionEffect(() => {
     if (isLater) noteTyping()
-  }, [isLater, noteTyping])
+  }, [isLater])
 }

@@ -96,7 +96,7 @@ test('a link back to a screen closes a search above it, and a form that was sent
       </>
     )
   }
-  await openScreen({ feedback: Notes, more: More }, { signedIn: false })
+  await openScreen({ feedback: Notes, more: More, support: () => <Text>Support</Text> }, { signedIn: false })
   const note = async () => (await screen.findByLabelText('Note')).props.value
   await fill('Note', 'mine')
   await press('Details')
@@ -120,6 +120,8 @@ test('a link back to a screen closes a search above it, and a form that was sent
   await press('Details')
   await fill('Reply', 'typed')
   await press('Next')
+  await act(async () => router.push('/support'))
+  await act(async () => router.back())
   await press('Notes')
   expect(await note()).toBe('')
   await act(async () => router.back())
