@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { Switch } from '#/core/inputs/Switch'
 import { restartApp } from '#/core/platform/restart'
@@ -19,6 +19,7 @@ import {
   type ThemeMode,
 } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label } from '#/core/ui/text'
 import { AccountPage } from '#/features/account/AccountPage'
 import { themeNames } from '#/features/account/themeNames'
@@ -88,13 +89,14 @@ function ModeRow({ mode, selected, disabled, onPress }: ModeRowProps) {
   const { t } = useTranslation()
   const name = t(themeNames[mode])
   return (
-    <Pressable
+    <PressableRow
       role="radio"
       aria-checked={selected}
       aria-label={name}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [styles.mode, pressed && styles.pressed, selected && styles.selected]}
+      style={[styles.mode, selected && styles.selected]}
+      lit={colors.hover}
     >
       <Swatch palette={palettes[modeIsDark(mode) ? 'dark' : 'light']} />
       <View style={styles.words}>
@@ -104,7 +106,7 @@ function ModeRow({ mode, selected, disabled, onPress }: ModeRowProps) {
       <View style={[styles.ring, selected && styles.chosenRing]}>
         {selected && <View style={styles.dot} />}
       </View>
-    </Pressable>
+    </PressableRow>
   )
 }
 
@@ -117,7 +119,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   mode: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, padding: spacing.lg },
-  pressed: { backgroundColor: colors.hover },
   selected: { backgroundColor: colors.greenMuted },
   words: { flex: 1, minWidth: 0, gap: 4 },
   name: { fontFamily: type.sansBold },

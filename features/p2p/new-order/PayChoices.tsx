@@ -1,12 +1,12 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { useTranslation } from '#/core/texts/i18n'
 import { listText } from '#/core/texts/words'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { fades } from '#/core/ui/fades'
 import { Card } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { QueryView } from '#/core/ui/QueryView'
 import { Body, Label, Title } from '#/core/ui/text'
 import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
@@ -77,11 +77,11 @@ interface PayChoiceProps {
 
 function PayChoice({ choice: { methodType, detail }, chosen, onPress }: PayChoiceProps) {
   return (
-    <Pressable
+    <PressableRow
       role="radio"
       aria-checked={chosen}
       onPress={onPress}
-      style={fades([styles.choice, chosen && styles.chosen])}
+      style={[styles.choice, chosen && styles.chosen]}
     >
       <View style={[styles.mark, chosen && styles.markChosen]}>
         {chosen && <View style={styles.point} />}
@@ -90,7 +90,7 @@ function PayChoice({ choice: { methodType, detail }, chosen, onPress }: PayChoic
         <Body style={styles.name}>{marketPayLabel(methodType)}</Body>
         {detail !== '' && <Label numberOfLines={1}>{detail}</Label>}
       </View>
-    </Pressable>
+    </PressableRow>
   )
 }
 

@@ -1,11 +1,11 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { TickBox } from '#/core/inputs/TickBox'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { fades } from '#/core/ui/fades'
 import { Card } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { QueryView } from '#/core/ui/QueryView'
 import { Body, Label, Pill, Title } from '#/core/ui/text'
 import { methodLine } from '#/features/p2p/payment-methods/methodForms'
@@ -69,16 +69,16 @@ function MethodRow({ method, form: { accepted, draft }, selected, onPress }: Met
       : t(`p2p.paymentMethods.status.${state === 'refused' ? refusal : 'disabled'}`)
   const disabled = !isEligible && !selected
   return (
-    <Pressable
+    <PressableRow
       role="checkbox"
       aria-checked={selected}
       disabled={disabled}
       onPress={onPress}
-      style={fades([
+      style={[
         styles.method,
         selected && { borderColor: isEligible ? colors.green : colors.red },
         !isEligible && styles.dimmed,
-      ])}
+      ]}
     >
       <View style={styles.words}>
         <Body style={styles.type}>{methodType}</Body>
@@ -90,7 +90,7 @@ function MethodRow({ method, form: { accepted, draft }, selected, onPress }: Met
         )}
       </View>
       {isEligible ? <TickBox ticked={selected} /> : <Pill text={reason} tone="down" />}
-    </Pressable>
+    </PressableRow>
   )
 }
 

@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { IconChevronRight } from '#/core/icons/icons'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Num, Title } from '#/core/ui/text'
 import { affiliateStatusQuery, affiliateTiersQuery } from '#/features/referral/referralQueries'
 import { writeShare } from '#/features/referral/referralText'
@@ -41,17 +41,13 @@ export function AffiliateCard() {
           <Body style={styles.text}>{t('affiliate.statusPending')}</Body>
         </View>
       ) : (
-        <Pressable
-          role="button"
-          onPress={() => setApplying(true)}
-          style={fades([styles.panel, styles.apply])}
-        >
+        <PressableRow role="button" onPress={() => setApplying(true)} style={[styles.panel, styles.apply]}>
           <View style={styles.words}>
             <Body style={styles.name}>{t('referral.becomePartner')}</Body>
             <Label>{t('referral.partnerDesc')}</Label>
           </View>
           <IconChevronRight />
-        </Pressable>
+        </PressableRow>
       )}
       <PartnerModal visible={applying} onClose={() => setApplying(false)} />
     </Card>

@@ -1,10 +1,10 @@
 import { router, type Href } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { IconChevronRight, IconCrown, IconTrophy } from '#/core/icons/icons'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { Disc } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label } from '#/core/ui/text'
 import { GlyphShop } from './glyphs'
 
@@ -44,11 +44,11 @@ const links: RewardLink[] = [
 export function RewardLinks() {
   const { t } = useTranslation()
   return links.map(({ Glyph, color, title, subtitle, href }) => (
-    <Pressable
+    <PressableRow
       key={title}
       role="link"
       onPress={() => router.push(href)}
-      style={fades([styles.card, { borderColor: color }], 0.85)}
+      style={[styles.card, { borderColor: color }]}
     >
       <Disc size={42} color={color} style={styles.tile}>
         <Glyph size={24} color={colors.black} />
@@ -58,7 +58,7 @@ export function RewardLinks() {
         <Label>{t(subtitle)}</Label>
       </View>
       <IconChevronRight />
-    </Pressable>
+    </PressableRow>
   ))
 }
 
