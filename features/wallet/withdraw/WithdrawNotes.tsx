@@ -1,12 +1,12 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { plain } from '#/core/format/amount'
 import { IconChevronRight, IconShield } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Text, Title } from '#/core/ui/text'
 import type { WithdrawLimits } from './withdrawRules'
 
@@ -76,14 +76,14 @@ export function WithdrawSecurity() {
         </Row>
       ))}
       <Divider style={styles.divider} />
-      <Pressable
+      <PressableRow
         role="link"
         onPress={() => router.push('/profile/withdrawal-allowlist')}
-        style={fades(styles.allowlist)}
+        style={styles.allowlist}
       >
         <IconShield size={16} color={colors.green} />
         <Text style={styles.link}>{t('wallet.withdraw.manageAllowlist')}</Text>
-      </Pressable>
+      </PressableRow>
     </Card>
   )
 }
@@ -91,7 +91,7 @@ export function WithdrawSecurity() {
 export function FiatLink() {
   const { t } = useTranslation()
   return (
-    <Pressable role="link" onPress={() => router.push('/wallet/fiat-withdraw')} style={fades()}>
+    <PressableRow role="link" onPress={() => router.push('/wallet/fiat-withdraw')}>
       <Card>
         <Row between>
           <View style={styles.fiat}>
@@ -101,7 +101,7 @@ export function FiatLink() {
           <IconChevronRight />
         </Row>
       </Card>
-    </Pressable>
+    </PressableRow>
   )
 }
 
