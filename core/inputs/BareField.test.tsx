@@ -57,6 +57,11 @@ async function press(keys: string) {
     const start = key === '⌫' && from === to ? from - 1 : from
     const added = key === '⌫' ? '' : key
     const caret = start + added.length
+    if (from !== to && added) {
+      // The caret first goes behind what is selected.
+      mockPhone.from = to
+      await tellSelection()
+    }
     Object.assign(mockPhone, { text: text.slice(0, start) + added + text.slice(to), from: caret, to: caret })
     // A digit typed over itself changes nothing, and isn't told.
     if (mockPhone.text !== text) {
@@ -104,6 +109,7 @@ test.each([
   ['1{Buy}|1|{Answer}|{Buy}|7{Buy}', ['1', '1', '7']],
   // The key came before the phone had selected anything.
   ['1{Buy}25|7{Buy}', ['1', '257']],
+  ['1{Buy}1|1{Buy}', ['1', '11']],
   ['15{Buy}|⌫3{Buy}', ['15', '3']],
   ['1{Buy}|12⌫⌫1⌫16{Buy}', ['1', '16']],
   ['{MAX}|5{Buy}', ['5']],

@@ -75,11 +75,12 @@ const withDoubt = (text: string): string =>
 
 /**
  * A busy phone sends the next key before it shows what the app has made of the last one: `typed` then builds on what
- * the phone itself had `sent`. This puts the app's changes back into it.
+ * the phone itself had `sent`. This puts the app's changes back into it. Phones tell only of changes, so if the same text
+ * comes again, the field has shown the app's in between.
  */
 function caughtUp(sent: string, made: string, typed: string): string {
   const { start, end, added, size } = difference(sent, typed)
-  if (isPasted(sent, typed) || size >= difference(made, typed).size) return typed
+  if (size === 0 || isPasted(sent, typed) || size >= difference(made, typed).size) return typed
   let place = 0
   const signs = sent
     .split('')
