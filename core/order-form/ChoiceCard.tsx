@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { PressableRow } from '#/core/ui/PressableRow'
 import { Label, Text } from '#/core/ui/text'
 
 interface ChoiceCardProps {
@@ -14,17 +15,13 @@ interface ChoiceCardProps {
 /** One of a few ways to do something, with what it means. */
 export function ChoiceCard({ title, text, selected, dimmed = false, onPress }: ChoiceCardProps) {
   return (
-    <Pressable
+    <PressableRow
       role="radio"
       aria-checked={selected}
       aria-label={text === undefined ? title : `${title}. ${text}`}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.card,
-        selected && styles.selected,
-        pressed && styles.pressed,
-        dimmed && styles.dimmed,
-      ]}
+      style={[styles.card, selected && styles.selected, dimmed && styles.dimmed]}
+      lit={colors.hover}
     >
       <View style={styles.words}>
         <Text style={[styles.title, selected && styles.selectedTitle]}>{title}</Text>
@@ -33,7 +30,7 @@ export function ChoiceCard({ title, text, selected, dimmed = false, onPress }: C
       <View style={[styles.ring, selected && styles.selectedRing]}>
         {selected && <View style={styles.dot} />}
       </View>
-    </Pressable>
+    </PressableRow>
   )
 }
 
@@ -47,7 +44,6 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
   },
   selected: { borderColor: colors.brand, backgroundColor: colors.brandMuted },
-  pressed: { opacity: 0.8 },
   dimmed: { opacity: 0.4 },
   words: { flex: 1, gap: 4 },
   title: { color: colors.text, fontFamily: type.sansBold, fontSize: 14 },
