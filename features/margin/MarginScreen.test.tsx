@@ -133,6 +133,8 @@ test('a loan empties its own amount, but not the same one typed again for the ne
   await fill('Amount (USDT)', '100')
   exchange.tell('fault', { path: '/uc/margin/borrow', held: true })
   await borrow()
+  // The next key begins the next amount.
+  expect(screen.getByLabelText('Amount (USDT)')).toHaveProp('selectTextOnFocus', true)
   await fill('Amount (USDT)', '10')
   await fill('Amount (USDT)', '100')
   exchange.tell('let-go')

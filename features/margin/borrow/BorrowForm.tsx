@@ -108,6 +108,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
         onChangeText={(loanAmount) => changeMargin({ loanAmount })}
         placeholder={t('earn.page.amountLabel', { coin })}
         keyboardType="decimal-pad"
+        isSent={busy}
         rightSlot={<TextLink gold role="button" title={t('wallet.convert.max')} onPress={fillMax} />}
       />
       <View style={styles.figures}>

@@ -61,6 +61,7 @@ function Convert() {
           <Input
             value={form.typed}
             onChangeText={form.type}
+            isSent={action.busy}
             placeholder="0.00"
             keyboardType="decimal-pad"
             aria-label={t('common.amount')}

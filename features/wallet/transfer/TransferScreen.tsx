@@ -82,6 +82,7 @@ function TransferForm() {
             label={t('wallet.transfer.amount')}
             value={form.typed}
             onChangeText={form.type}
+            isSent={form.sending}
             max={balance}
             note={`${t('wallet.transfer.available')} ${isUnread(held) ? '--' : held.data ? balance.toFixed(6, 0) : '…'} ${coin}`}
           />
