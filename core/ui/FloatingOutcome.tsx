@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Platform, Pressable, StyleSheet, View } from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Outcome } from './states'
 
@@ -46,7 +46,8 @@ export function FloatingOutcome({ problem, success, onClose, over, children }: F
 const REACH = 240
 
 const styles = StyleSheet.create({
-  covered: { opacity: 0 },
+  // At 0, Android's screen reader would skip the slider, with which its user mends a refused order. Browsers' don't.
+  covered: { opacity: Platform.OS === 'web' ? 0 : 0.001 },
   reach: { marginTop: -REACH },
   above: { height: REACH, justifyContent: 'flex-end', paddingBottom: spacing.sm },
   bubble: {
