@@ -58,7 +58,7 @@ export function MarginScreen() {
           <MarginHeader />
           <Divider />
           {/* Waits longer than other pages: how many balances will stand above the form isn't known before. */}
-          <Gathered queries={[status, account, pairs]} longestMs={5000}>
+          <Gathered queries={[status, account, pairs]} longestMs={3000}>
             {signedIn && (
               <>
                 <ActivationCard />
