@@ -10,12 +10,12 @@ import { Body, Label, Num } from '#/core/ui/text'
 import type { WalletRow } from './walletRules'
 
 export const mask = '●●●●'
-/** How many digits fit into a line beside the total, and after a label. A number that wraps reads as another one. */
-const ROOM = { line: 17, afterName: 12 }
+/** How many digits fit into a line beside the total. A number that wraps reads as another one. */
+const LINE = 17
 
-/** Keeps an amount beside its label when the line wraps, unless the amount needs a line of its own. */
+/** Keeps an amount beside its label when the line wraps, unless one line can't hold both. Letters are wider than digits. */
 const named = (name: string, amount: string, scale: number) =>
-  `${name}${amount.length * scale > ROOM.afterName ? ' ' : '\u00a0'}${amount}`
+  `${name}${(name.length + amount.length) * scale > LINE - 2 ? ' ' : '\u00a0'}${amount}`
 
 export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
   const { t } = useTranslation()
@@ -25,7 +25,7 @@ export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
     ? `${mask} · ${mask}`
     : `${named(t('wallet.overview.colAvailable'), available, scale)} · ${named(t('wallet.overview.colLocked'), frozen, scale)}`
   const longest = Math.max(available.length, frozen.length) * scale
-  const fitting = longest > ROOM.line && { fontSize: Math.max(9, (12 * ROOM.line) / longest) }
+  const fitting = longest > LINE && { fontSize: Math.max(9, (12 * LINE) / longest) }
   const total = hidden ? mask : fmtAmount(row.total)
   const value = row.usdKnown ? `≈ $${fmtAmount(row.usdValue, 2)}` : '≈ —'
   return (
