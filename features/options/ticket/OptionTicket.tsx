@@ -43,8 +43,10 @@ export function OptionTicket(props: OptionTicketProps) {
     full && ratio > 0 && <Span style={!isChosen && styles.payout}>+{ratio.toFixed(0)}%</Span>
   return (
     <View style={styles.ticket}>
-      <Row between>
-        <Label style={styles.name}>{t('options.balance')}</Label>
+      <Row between style={styles.balance}>
+        <Label fits style={styles.name}>
+          {t('options.balance')}
+        </Label>
         <Row style={styles.balance}>
           <Num size={13}>{`${fmtSpendable(balance, 2)} USDT`}</Num>
           <TransferLink to="options" coin="USDT" />

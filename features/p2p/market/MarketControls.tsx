@@ -21,7 +21,7 @@ export function MarketSides({ market }: { market: Market }) {
   const { side, setSide, fiat, fiats, setFiat } = market
   return (
     <Row style={styles.sides}>
-      <View style={styles.grows}>
+      <View style={styles.side}>
         <Segmented
           compact
           value={side}
@@ -141,7 +141,9 @@ export function MarketControls({ market }: { market: Market }) {
 }
 
 const styles = StyleSheet.create({
-  sides: { gap: spacing.sm, paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
+  // Long words take two lines, or "Sell" would be too small to read.
+  sides: { flexWrap: 'wrap', gap: spacing.sm, paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
+  side: { flexGrow: 1, flexBasis: 110 },
   grows: { flex: 1, minWidth: 0 },
   controls: { gap: spacing.sm, paddingHorizontal: spacing.lg, paddingBottom: spacing.md },
   line: { gap: spacing.sm },

@@ -47,7 +47,7 @@ export function PreTradeDrawer({ terminal }: { terminal: Terminal }) {
           {t('markets.forex.lev')}
         </Words>
         <LeverageButton terminal={terminal} />
-        <Words size={11} color={ink.textSecondary}>
+        <Words fits size={11} color={ink.textSecondary} style={styles.margin}>
           {t('markets.forex.estMargin', { amount: dollars(estimatedMargin(lots, instrument)) })}
         </Words>
       </Row>
@@ -115,7 +115,9 @@ const styles = StyleSheet.create({
   drawer: { gap: 6, paddingHorizontal: spacing.sm, paddingVertical: 6, backgroundColor: ink.panel },
   line: { gap: 6 },
   capitals: { textTransform: 'uppercase' },
-  toggle: { flex: 1, minHeight: 36, justifyContent: 'center' },
+  // On a narrow phone, this and the margin get smaller together: neither may become too small to read.
+  toggle: { flexGrow: 1, flexShrink: 1, minHeight: 36, justifyContent: 'center' },
+  margin: { flexShrink: 1 },
   frame: {
     flex: 1,
     gap: 6,
