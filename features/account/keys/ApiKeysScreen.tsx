@@ -5,16 +5,16 @@ import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { Gathered } from '#/core/ui/Gathered'
-import { Card, Divider, Row } from '#/core/ui/layout'
+import { Card, Divider } from '#/core/ui/layout'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
-import { Label, Num, Title } from '#/core/ui/text'
+import { Label, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { AccountPage } from '#/features/account/AccountPage'
 import { apiKeysQuery, keysUnavailable, type ApiKeyRecord, type CreatedApiKey } from './apiKeyQueries'
 import { KeyFormSheet } from './KeyFormSheet'
-import { DocsHeader, KeyGuide } from './KeyGuide'
+import { CardHeader, DocsLink, KeyGuide } from './KeyGuide'
 import { KeyRow } from './KeyRow'
 import { SecretSheet } from './SecretSheet'
 
@@ -39,7 +39,9 @@ function ApiKeys() {
   return (
     <>
       <Card style={styles.card}>
-        <DocsHeader title={t('account.apiKeys.managementTitle')} />
+        <CardHeader title={t('account.apiKeys.managementTitle')}>
+          <DocsLink />
+        </CardHeader>
         <Label style={styles.text}>{t('account.apiKeys.managementDesc')}</Label>
       </Card>
       <Gathered queries={[query]}>
@@ -97,12 +99,11 @@ function KeysCard({ query, onEdit }: KeysCardProps) {
   const create = () => onEdit('new')
   return (
     <Card style={styles.card}>
-      <Row between>
-        <Title>{t('account.apiKeys.yourKeys')}</Title>
+      <CardHeader title={t('account.apiKeys.yourKeys')}>
         {!unavailable && (
           <TextLink role="button" title={`+ ${t('account.apiKeys.createApiKey')}`} onPress={create} />
         )}
-      </Row>
+      </CardHeader>
       {unavailable ? (
         <Empty
           title={t('account.apiKeys.unavailableTitle')}

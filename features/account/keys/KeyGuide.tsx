@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { API_BASE } from '#/core/api/config'
 import { IconChevronRight } from '#/core/icons/icons'
@@ -7,14 +8,22 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
 import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Text, Title } from '#/core/ui/text'
-import { SectionHeader } from '#/features/account/SectionHeader'
+import { TextLink } from '#/core/ui/TextLink'
 
 const openDocs = () => void openLink(`${API_BASE}/api`).catch(() => {})
 
-export function DocsHeader({ title }: { title: string }) {
+export function DocsLink() {
   const { t } = useTranslation()
-  return <SectionHeader title={title} action={t('account.apiKeys.apiDocs')} onAction={openDocs} />
+  return <TextLink title={t('account.apiKeys.apiDocs')} onPress={openDocs} />
 }
+
+/** The title of a card, with a link that takes a line of its own where long words leave no room. */
+export const CardHeader = ({ title, children }: { title: string; children: ReactNode }) => (
+  <Row between style={styles.header}>
+    <Title style={styles.title}>{title}</Title>
+    {children}
+  </Row>
+)
 
 const tips = ['restrictIp', 'minimalPerms', 'neverShare', 'rotate', 'monitor', 'envVars'] as const
 const pages = ['restApi', 'websocketApi', 'authentication'] as const
@@ -45,7 +54,9 @@ export function KeyGuide() {
         ))}
       </Card>
       <Card style={styles.card}>
-        <DocsHeader title={t('account.apiKeys.quickStart')} />
+        <CardHeader title={t('account.apiKeys.quickStart')}>
+          <DocsLink />
+        </CardHeader>
         <ScrollView horizontal tabIndex={0} style={styles.example} contentContainerStyle={styles.inside}>
           <Text selectable style={styles.code}>
             {example.join('\n')}
@@ -69,6 +80,8 @@ export function KeyGuide() {
 
 const styles = StyleSheet.create({
   card: { gap: spacing.md },
+  header: { flexWrap: 'wrap', columnGap: spacing.md },
+  title: { flexShrink: 1 },
   tip: { alignItems: 'flex-start', gap: spacing.md },
   tick: { color: colors.green, fontSize: 14, lineHeight: 20 },
   words: { flex: 1, minWidth: 0, gap: 4 },
