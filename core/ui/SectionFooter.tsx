@@ -68,7 +68,7 @@ export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
             <View style={framed && [styles.frame, here && styles.frameHere]}>
               <Icon size={framed ? 24 : 22} color={ink} />
             </View>
-            <Text fits tight style={[styles.label, { color: ink }]}>
+            <Text numberOfLines={1} tight fits style={[styles.label, { color: ink }]}>
               {label}
             </Text>
           </Pressable>

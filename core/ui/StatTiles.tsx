@@ -53,5 +53,5 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.card,
   },
-  label: { fontSize: 11 },
+  label: { fontSize: 11, textAlign: 'center' },
 })

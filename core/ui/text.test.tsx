@@ -38,6 +38,7 @@ test.each([
   ['Geschenkkarten', 1],
   ['Krypto kaufen', 2],
   ['Copy-Trading', 2],
+  ['Telefon · Nicht eingerichtet', 3],
   ['コピートレード', 1],
   // Where such a line ends, no word breaks.
   ['暗号資産デリバティブ取引', undefined],

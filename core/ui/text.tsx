@@ -42,7 +42,7 @@ const InText = createContext(false)
 const unspaced = /^(?=.{8}).*[\u0E00-\u0E7F\u3040-\u9FFF]/
 /** Text with more lines than words has a broken one. */
 const linesOf = (words: ReactNode) =>
-  typeof words === 'string' && !unspaced.test(words) ? words.split(/[\s-]+/).length : undefined
+  typeof words === 'string' && !unspaced.test(words) ? words.split(/[\s·-]+/).length : undefined
 
 /** For figures: they need no higher lines in other scripts. */
 function Digits({ tight = false, fixed = false, fits = false, style, ...words }: WordsProps) {
