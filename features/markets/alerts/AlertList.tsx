@@ -108,7 +108,11 @@ function AlertRow({ alert }: { alert: PriceAlertRecord }) {
     name: `delete-price-alert ${readText(alert.id)}`,
     asToast: true,
     send: () => deleteAlert(readText(alert.id)),
-    refresh: refreshAlerts,
+    async refresh(cache) {
+      // Without a moment's rest, the second tap of a double tap would delete the alert that moves up into this place.
+      await new Promise((wake) => setTimeout(wake, 300))
+      await refreshAlerts(cache)
+    },
     busyUntilRefreshed: true,
     safeToRepeat: true,
     failureText: '',
