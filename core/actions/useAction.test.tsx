@@ -185,6 +185,18 @@ test('one-tap orders follow one another as soon as the last outcome could be see
   await press(400, 1000)
   expect(answers).toHaveLength(4)
   await act(async () => answers[3]!.resolve('Bought'))
+  // While a hand rests on the screen, each press of a keyboard counts.
+  const button = screen.getByRole('button')
+  const resting = { nativeEvent: { timestamp: clock }, touchHistory: { numberActiveTouches: 1 } }
+  await fireEvent(button, 'startShouldSetResponderCapture', resting)
+  for (const count of [5, 6]) {
+    await tick(50)
+    clock += 10_000
+    await tick(1000)
+    await fireEvent.press(button)
+    expect(answers).toHaveLength(count)
+    await act(async () => answers[count - 1]!.resolve('Bought'))
+  }
 })
 
 test('a success goes when the user types on, and the next payment has not to wait', async () => {

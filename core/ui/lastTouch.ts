@@ -2,6 +2,8 @@ import type { GestureResponderEvent } from 'react-native'
 
 /** Most taps have ended by then. What is pressed after a touch has ended comes from a keyboard or a screen reader. */
 const TAP_MS = 700
+/** A finger that is down for longer doesn't press: a hand rests on the screen, or Android never told the touch's end. */
+const LONGEST_TAP_MS = 10_000
 
 let touchedAt: number | undefined
 let forget: ReturnType<typeof setInterval> | undefined
@@ -13,7 +15,8 @@ export function noteTouch({ nativeEvent, touchHistory }: GestureResponderEvent):
   clearInterval(forget)
   forget = setInterval(() => {
     // A slow finger is still down. `onTouchEnd` isn't heard if what was touched has gone meanwhile.
-    if (touchHistory.numberActiveTouches > 0) return
+    const age = performance.now() - nativeEvent.timestamp
+    if (touchHistory.numberActiveTouches > 0 && age < LONGEST_TAP_MS) return
     touchedAt = undefined
     clearInterval(forget)
   }, TAP_MS)
