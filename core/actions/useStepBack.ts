@@ -1,7 +1,7 @@
-import { useContext, useEffect, useEffectEvent, useInsertionEffect } from 'react'
+import { useContext, useEffect, useEffectEvent } from 'react'
 import { ScreenInFront } from '#/core/overlays/Overlay'
 import { onBack } from '#/core/platform/back'
-import { useNoteTyping } from '#/core/ui/typedPages'
+import { useTypedPage } from '#/core/ui/typedPages'
 
 /**
  * For a page of several steps: while a later one shows, the system's back does what the page's own "Back" or "Cancel" does.
@@ -18,10 +18,5 @@ export function useStepBack(goBack: (() => unknown) | undefined): void {
   useEffect(() => onBack(() => handle()), [])
 
   // What was typed at the steps before is still there, though its fields are gone: no link may close the page.
-  const isLater = goBack !== undefined
-  const noteTyping = useEffectEvent(useNoteTyping(isLater))
-  // An insertion effect, since others run again when the user comes back from another page.
-  useInsertionEffect(() => {
-    if (isLater) noteTyping()
-  }, [isLater])
+  useTypedPage(goBack !== undefined)
 }

@@ -79,16 +79,16 @@ test.each([
 })
 
 test('a link back to a screen closes a search above it, and a form that was sent, but no typed text', async () => {
+  const useLater = create(() => false)
   const More = () => {
     const [text, setText] = useState('')
     const [rename, setRename] = useState<string | undefined>('')
-    const [isLater, setIsLater] = useState(false)
-    useStepBack(isLater ? () => setIsLater(false) : undefined)
+    const isLater = useLater()
+    useStepBack(isLater ? () => useLater.setState(false) : undefined)
     return (
       <>
         <SearchInput aria-label="Search" value={text} onChangeText={setText} />
         {!isLater && <Input aria-label="Reply" value={text} onChangeText={setText} />}
-        <Button title="Next" onPress={() => setIsLater(!isLater)} />
         <Button title="Send" onPress={() => setText('')} />
         {rename !== undefined && <Input aria-label="Name" value={rename} onChangeText={setRename} />}
         <Button title="Rename" onPress={() => setRename(undefined)} />
@@ -119,13 +119,14 @@ test('a link back to a screen closes a search above it, and a form that was sent
   await fill('Note', 'mine')
   await press('Details')
   await fill('Reply', 'typed')
-  await press('Next')
   await act(async () => router.push('/support'))
+  // The answer that opens the next step may come while another page is in front.
+  await act(async () => useLater.setState(true))
   await act(async () => router.back())
   await press('Notes')
   expect(await note()).toBe('')
   await act(async () => router.back())
-  await press('Next')
+  await act(async () => useLater.setState(false))
   expect(await screen.findByLabelText('Reply')).toHaveProp('value', 'typed')
 })
 

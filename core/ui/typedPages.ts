@@ -1,4 +1,5 @@
-import { useId, useInsertionEffect } from 'react'
+import { NavigationRouteContext } from 'expo-router/react-navigation'
+import { useContext, useId, useInsertionEffect } from 'react'
 
 /** The page in front, by the router's key. */
 let inFront = ''
@@ -23,4 +24,15 @@ export function useNoteTyping(hasText: boolean): () => void {
   // Insertion effects, since React ends all others while a tab is hidden.
   useInsertionEffect(() => (hasText ? () => void typedFields.delete(field) : undefined), [field, hasText])
   return () => noteTyping(field)
+}
+
+/** For a page that still holds what was typed, though its fields are gone. It may be covered by another page. */
+export function useTypedPage(isTyped: boolean): void {
+  const page = useContext(NavigationRouteContext)?.key
+  const id = useId()
+  useInsertionEffect(() => {
+    if (!isTyped || !page) return undefined
+    typedFields.set(id, page)
+    return () => void typedFields.delete(id)
+  }, [id, isTyped, page])
 }
