@@ -45,6 +45,7 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
         label={t('pay.amount')}
         value={form.typed}
         onChangeText={form.setTyped}
+        isSent={form.busy}
         max={balance}
         error={form.over ? t('pay.insufficient') : null}
       />

@@ -154,6 +154,8 @@ test('what waits for its codes is what was sent, whatever the form says by now',
 
 test('the next payment, typed while the first was on its way, is not taken for it', async () => {
   await sendSlowly()
+  // The next key begins the next amount.
+  expect(screen.getByLabelText('Amount')).toHaveProp('selectTextOnFocus', true)
   await name('locked@norvanta.example')
   await act(async () => void exchange.tell('let-go'))
   await screen.findByText('50 USDT → secure@norvanta.example')
