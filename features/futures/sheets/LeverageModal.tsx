@@ -49,8 +49,8 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
   const [typed, setTyped] = useState(String(clamp(draft.leverage)))
   const [pending, setPending] = useState(clamp(draft.leverage))
   const { latest, change } = useTyped(pending, setPending)
-  /** The whole number that was typed: "2.5" is 2, and not 25. An emptied field keeps the last one. */
-  const wanted = parseInt(typed, 10) || pending
+  /** The whole number that was typed: "2.5" is 2, and not 25. */
+  const wanted = parseInt(typed, 10)
 
   function choose(leverage: number) {
     change(leverage)
@@ -77,9 +77,9 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
             maxLength={3}
             maxFontSizeMultiplier={1.3}
             onChangeText={(text) => {
-              setTyped(text)
-              const leverage = parseInt(text, 10)
-              if (leverage >= 0) change(clamp(leverage))
+              const number = text.replace(/[^\d.,]/g, '')
+              setTyped(number)
+              if (/^\d/.test(number)) change(clamp(parseInt(number, 10)))
             }}
             onBlur={() => choose(snapLeverage(wanted, options))}
             style={[font.mono, styles.number]}
@@ -101,7 +101,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
       <Button
         title={t('common.confirm')}
         onPress={() => {
-          changeDraft({ leverage: snapLeverage(wanted, options) })
+          changeDraft({ leverage: snapLeverage(wanted || pending, options) })
           onClose()
         }}
         style={styles.confirm}
