@@ -286,6 +286,8 @@ export class Hand {
       else await page.keyboard.press('Escape')
       await wait(400)
     }
+    // The outcome may have come just now, with the screen that is left.
+    await hear()
     await page.evaluate((to) => {
       history.pushState(history.state, '', to)
       dispatchEvent(new PopStateEvent('popstate', { state: history.state }))
