@@ -46,6 +46,7 @@ export function openPrices(random: () => number, openedAt: number): Prices {
   const pairs = [
     ...listed.map(({ coin }) => ({ base: coin, quote: 'USDT', share: 1 })),
     ...againstUsdc.map((coin) => ({ base: coin, quote: 'USDC', share: 0.07 })),
+    { base: 'ETH', quote: 'BTC', share: 0.02 },
   ].sort((one, other) => turnovers.get(other.base)! * other.share - turnovers.get(one.base)! * one.share)
   const byName = new Map(pairs.map((pair) => [pair.base + pair.quote, pair]))
 
@@ -67,20 +68,21 @@ export function openPrices(random: () => number, openedAt: number): Prices {
   }
 
   function show({ base, quote, share }: (typeof pairs)[number]): Market {
-    const price = of(base)
+    const inQuote = (price: number) => rounded(price / of(quote))
+    const price = inQuote(of(base))
     const day = dayOf(base)
-    const turnover = Math.round(turnovers.get(base)! * share)
+    const turnover = Math.round((turnovers.get(base)! * share) / of(quote))
     return {
       pair: `${base}/${quote}`,
       base,
       quote,
       price,
-      open: day.trend[0]!,
-      high: day.high,
-      low: day.low,
+      open: inQuote(day.trend[0]!),
+      high: inQuote(day.high),
+      low: inQuote(day.low),
       volume: Number((turnover / price).toPrecision(8)),
       turnover,
-      trend: [...day.trend, price],
+      trend: [...day.trend.map(inQuote), price],
     }
   }
 
@@ -117,6 +119,9 @@ export function openPrices(random: () => number, openedAt: number): Prices {
   }
 }
 
-/** Five significant digits, and at least two decimals. */
-const rounded = (price: number): number =>
-  price > 0 ? Number(price.toFixed(Math.max(2, 4 - Math.floor(Math.log10(price))))) : 0
+/** How many decimals a price of this size has: 64250.01, 148.02, 2.1235, 0.5213, 0.02154. */
+export const stepDecimals = (price: number): number =>
+  Math.max(2, (price >= 1 ? 4 : 3) - Math.floor(Math.log10(price)))
+
+/** To the steps that a market's prices move in. */
+export const rounded = (price: number): number => (price > 0 ? Number(price.toFixed(stepDecimals(price))) : 0)

@@ -14,8 +14,10 @@ import { colors, font, radius, type } from '#/core/theme/theme'
 import { Figure, Text } from '#/core/ui/text'
 import {
   buyShare,
+  emptyGrid,
   fmtLadderPriceCompact,
   fmtLevelAmount,
+  gridFor,
   groupingOf,
   groupLevels,
   type BookSide,
@@ -107,12 +109,12 @@ function Levels({
   const baseCoin = givenBase ?? base
   const quoteCoin = givenQuote ?? quote
 
-  // The grid is fixed by the first price seen: steps that follow the price would regroup the book under the finger.
-  const [anchor, setAnchor] = useState(0)
+  const [lastGrid, setGrid] = useState(emptyGrid)
   const reference = lastPrice > 0 ? lastPrice : (book.bids[0]?.price ?? book.asks[0]?.price ?? 0)
-  if (anchor === 0 && reference > 0) setAnchor(reference)
-  const [wantedGrouping, setWantedGrouping] = useState(0)
-  const grouping = groupingOf(anchor, wantedGrouping)
+  const grid = gridFor(lastGrid, reference, book)
+  if (grid !== lastGrid) setGrid(grid)
+  const [wantedStep, setWantedStep] = useState(0)
+  const grouping = groupingOf(grid, wantedStep)
 
   const count = mode === 'both' ? levels : levels * 2
   const asks = mode === 'bids' ? [] : groupLevels(book.asks, 'asks', grouping, count)
@@ -160,11 +162,11 @@ function Levels({
         style={styles.middle}
       >
         <Text tight style={[styles.last, tone]}>
-          {lastPrice > 0 ? fmtLadderPriceCompact(lastPrice, grouping.priceDecimals) : '--'}
+          {lastPrice > 0 ? fmtLadderPriceCompact(lastPrice, grid.decimals) : '--'}
         </Text>
         {markPrice > 0 && (
           <Text tight style={styles.mark}>
-            {fmtLadderPriceCompact(markPrice, grouping.priceDecimals)}
+            {fmtLadderPriceCompact(markPrice, grid.decimals)}
           </Text>
         )}
       </Pressable>
@@ -176,10 +178,10 @@ function Levels({
             role="button"
             aria-label={t('mobile.depth.grouping')}
             hitSlop={10}
-            onPress={() => setWantedGrouping((grouping.index + 1) % grouping.steps)}
+            onPress={() => setWantedStep(grouping.next)}
             style={styles.grouping}
           >
-            <Text tight numberOfLines={1} style={styles.step}>
+            <Text tight fits numberOfLines={1} style={styles.step}>
               {fmtLadderPriceCompact(grouping.step, grouping.decimals)} ▾
             </Text>
           </Pressable>
@@ -372,9 +374,11 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   step: { fontSize: 11, fontFamily: type.mono, color: colors.textSecondary, ...font.mono },
-  modes: { flexDirection: 'row', gap: 2 },
+  // On a narrow phone they give way to the text of a long step.
+  modes: { flexDirection: 'row', flexShrink: 1, gap: 2 },
   mode: {
     width: 26,
+    flexShrink: 1,
     height: 24,
     justifyContent: 'center',
     gap: 2,

@@ -1,8 +1,10 @@
 import {
   buyShare,
+  emptyGrid,
   fmtLadderPriceCompact,
   fmtLevelAmount,
   getDepthPrecisionOptions,
+  gridFor,
   groupingOf,
   groupLevels,
   parseLevels,
@@ -41,7 +43,7 @@ test.each([
 )
 
 test('groups away from the middle, so that no price looks better than it is', () => {
-  const tens = groupingOf(60_000, 3)
+  const tens = groupingOf({ price: 60_000, decimals: 2 }, 10)
   const level = (price: number) => ({ price, amount: 1 })
   expect(groupLevels([60_001.5, 60_010, 60_010.01].map(level), 'asks', tens, 8)).toEqual([
     { price: 60_010, amount: 2 },
@@ -52,7 +54,36 @@ test('groups away from the middle, so that no price looks better than it is', ()
     { price: 59_990, amount: 1 },
   ])
   // 0.3 / 0.1 is not quite 3 for a computer.
-  expect(groupLevels([level(1000.3)], 'bids', groupingOf(1000, 1), 8)).toEqual([level(1000.3)])
+  expect(groupLevels([level(1000.3)], 'bids', groupingOf({ price: 1000, decimals: 2 }, 0.1), 8)).toEqual([
+    level(1000.3),
+  ])
+})
+
+test('every row has a price of its own, and the grid stays as long as it can', () => {
+  const bookAt = (...prices: number[]) => ({ bids: prices.map((price) => ({ price, amount: 1 })), asks: [] })
+  const steps = (price: number, step: number, odd: number) =>
+    bookAt(odd, ...Array.from({ length: 10 }, (_, row) => price - row * step))
+  const decimals = (price: number, step: number, odd = price) =>
+    gridFor(emptyGrid, price, steps(price, step, odd)).decimals
+  expect(decimals(2.1235, 0.0001)).toBe(4)
+  expect(decimals(0.02154, 0.00001)).toBe(5)
+  expect(decimals(0.9, 0.1)).toBe(4)
+  // One odd order widens no row.
+  expect(decimals(64_163.05, 0.01, 64_150.12345678)).toBe(2)
+  expect(decimals(2.1235, 0.0001, 2.12345678)).toBe(4)
+
+  const grid = gridFor(emptyGrid, 1.01, bookAt(1.01, 1))
+  expect(grid).toEqual({ price: 1.01, decimals: 2 })
+  expect(gridFor(grid, 9, bookAt(9))).toBe(grid)
+  const fine = gridFor(grid, 0.98, bookAt(0.98))
+  expect(fine.decimals).toBe(4)
+  expect(gridFor(fine, 1.01, bookAt(1.01))).toBe(fine)
+  expect(gridFor(fine, 9.8, bookAt(9.8)).decimals).toBe(2)
+  expect(gridFor(fine, 0, bookAt())).toBe(fine)
+  // Another grid keeps the chosen step.
+  expect([4, 5].map((places) => groupingOf({ price: 2, decimals: places }, 0.001).step)).toEqual([
+    0.001, 0.001,
+  ])
 })
 
 test('writes prices, amounts and shares', () => {

@@ -1,4 +1,4 @@
-import { fmtCompact, fmtPrice, priceDp, subscript } from '#/core/format/numbers'
+import { fmtCompact, fmtPrice, marketPriceDp, priceDp, subscript } from '#/core/format/numbers'
 
 /** One price of an order book and what is offered there. */
 export interface DepthLevel {
@@ -15,7 +15,8 @@ export type BookSide = keyof OrderBook
 /** A grouping step above the finest may be at most this share of the price. */
 export const MAX_STEP_PRICE_RATIO = 0.0008
 export const MAX_GROUPING_OPTIONS = 4
-const RATIO_LEVELS = 10
+/** How many levels on each side count as near the price. */
+const NEAR_LEVELS = 10
 
 export const emptyBook: OrderBook = { bids: [], asks: [] }
 
@@ -71,25 +72,41 @@ export function groupLevels(
   return grouped
 }
 
+/** What a book's prices are written with and grouped by. */
+export interface PriceGrid {
+  /** Where the market stood when the grid was made; 0 before its first price. */
+  price: number
+  decimals: number
+}
+export const emptyGrid: PriceGrid = { price: 0, decimals: 2 }
+
+/**
+ * The grid stays as long as it can, since another one regroups the book under the finger. A new one is made once prices
+ * need more decimals, as after a fall from 1.01 to 0.98, or have risen tenfold.
+ */
+export function gridFor(grid: PriceGrid, price: number, { bids, asks }: OrderBook): PriceGrid {
+  const near = [...bids.slice(0, NEAR_LEVELS), ...asks.slice(0, NEAR_LEVELS)].map((level) => level.price)
+  const decimals = Math.max(priceDp(price), marketPriceDp(near))
+  return price > 0 && (decimals > grid.decimals || price >= grid.price * 10) ? { price, decimals } : grid
+}
+
 export interface Grouping {
   index: number
   step: number
+  /** The step to choose next; 0 for the finest. */
+  next: number
   /** For grouped prices. */
   decimals: number
-  /** For ungrouped prices. */
-  priceDecimals: number
-  steps: number
 }
-export function groupingOf(gridPrice: number, wanted: number): Grouping {
-  const priceDecimals = priceDp(gridPrice || 1)
-  const steps = getDepthPrecisionOptions(gridPrice, priceDecimals)
-  const index = Math.min(wanted, steps.length - 1)
+/** `wanted` is the step that was chosen, or 0 for the finest: another grid may have other steps before it. */
+export function groupingOf({ price, decimals }: PriceGrid, wanted: number): Grouping {
+  const steps = getDepthPrecisionOptions(price, decimals)
+  const index = Math.max(0, steps.filter((step) => step <= wanted).length - 1)
   return {
     index,
     step: steps[index]!,
-    decimals: Math.max(0, priceDecimals - index),
-    priceDecimals,
-    steps: steps.length,
+    next: steps[index + 1] ?? 0,
+    decimals: Math.max(0, decimals - index),
   }
 }
 
@@ -107,7 +124,7 @@ export const fmtLevelAmount = (amount: number): string =>
 /** The buyers' share of what is offered near the price, in whole percent. */
 export function buyShare({ bids, asks }: OrderBook): number {
   const total = (levels: DepthLevel[]) =>
-    levels.slice(0, RATIO_LEVELS).reduce((sum, { amount }) => sum + amount, 0)
+    levels.slice(0, NEAR_LEVELS).reduce((sum, { amount }) => sum + amount, 0)
   const [buy, sell] = [total(bids), total(asks)]
   if (buy + sell <= 0) return 50
   return Math.min(99, Math.max(1, Math.round((buy / (buy + sell)) * 100)))

@@ -1,6 +1,7 @@
 import {
   fmtAmount,
   fmtCompact,
+  fmtExactPrice,
   fmtLev,
   fmtPct,
   fmtPrice,
@@ -41,6 +42,11 @@ test.each<[string, unknown[], unknown[]]>([
     'halves as a person reads them',
     [fmtPrice(1.005), fmtPrice(8.345), fmtPrice(-2.675), fmtPrice(0.1 + 0.2, 4), fmtPrice(9.995)],
     ['1.01', '8.35', '-2.68', '0.3000', '10.00'],
+  ],
+  [
+    'price that money depends on',
+    [1, '1.00400000', 0.916, 2.1235, 0.02154, 83.45678912, 61_240.5512, 0, undefined].map(fmtExactPrice),
+    ['1.00', '1.004', '0.9160', '2.1235', '0.02154', '83.4568', '61,240.55', '--', '--'],
   ],
   [
     'decimals by size',

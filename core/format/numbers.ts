@@ -78,6 +78,27 @@ export function fmtPrice(price: Figure, decimals?: number): string {
 /** For prices that are 0 while nobody knows them. */
 export const fmtKnownPrice = (price: number): string => (price > 0 ? fmtPrice(price) : MISSING)
 
+/** As many decimals as the price itself has within six significant digits, but never fewer than `priceDp`. */
+export function exactPriceDp(price: number): number {
+  const [, fraction = ''] = digitsOf(Number(Math.abs(price).toPrecision(6))).split('.')
+  return Math.max(priceDp(price), fraction.length)
+}
+
+/**
+ * For prices that money depends on: of orders, positions, bets and offers. With the two decimals of `fmtPrice`, which is
+ * for live quotes, a loss between 2.1234 and 2.1227 would read "2.12 → 2.12". 0 means that nobody knows the price.
+ */
+export function fmtExactPrice(price: Figure): string {
+  const value = read(price)
+  return value > 0 ? fmtPrice(value, exactPriceDp(value)) : MISSING
+}
+
+/** The decimals that the prices of one market are written with. A few odd ones must not widen all others. */
+export function marketPriceDp(prices: readonly number[]): number {
+  const decimals = prices.map(exactPriceDp).sort((one, other) => other - one)
+  return decimals[Math.floor(decimals.length / 10)] ?? 2
+}
+
 /** Small digits below the line: 12 is ₁₂. */
 export const subscript = (count: number): string =>
   String(count).replace(/\d/g, (digit) => '₀₁₂₃₄₅₆₇₈₉'.charAt(Number(digit)))

@@ -1,18 +1,11 @@
-const QUOTE_COINS = [
-  'USDT',
-  'USDC',
-  'FDUSD',
-  'TUSD',
-  'BUSD',
-  'DAI',
-  'USD',
-  'BTC',
-  'ETH',
-  'BNB',
-  'EUR',
-  'TRY',
-  'BRL',
-]
+const DOLLARS = ['USDT', 'USDC', 'FDUSD', 'TUSD', 'BUSD', 'DAI', 'USD']
+const CURRENCIES = ['EUR', 'TRY', 'BRL']
+const QUOTE_COINS = [...DOLLARS, 'BTC', 'ETH', 'BNB', ...CURRENCIES]
+
+/** Whether the coin is worth a dollar. */
+export const isDollar = (coin: string): boolean => DOLLARS.includes(coin)
+/** How many decimals sums in this coin are sent with: money has cents, and a hundredth of a bitcoin is a lot. */
+export const sumDecimals = (coin: string): number => (isDollar(coin) || CURRENCIES.includes(coin) ? 2 : 8)
 
 /** Drops commas and blanks, and checks nothing: whether a text is an amount, `readAmount` tells. */
 export function sanitizeNum(typed: string): string {

@@ -13,8 +13,8 @@ interface StepperProps {
   label?: string
   value: string
   onChangeText: (text: string) => void
-  /** 0 hides both buttons. */
-  step?: number
+  /** 0 hides both buttons. A function is asked at each press what the text in the field is moved by. */
+  step?: number | ((value: string) => number)
   suffix?: string
   placeholder?: string
   /** An order with this number is being sent: what is typed now is for the next one. */
@@ -28,7 +28,7 @@ function fittingSize(digits: number, room: number, fontScale: number): number {
   return Math.min(13, Math.max(10, room / (digits * digitWidth)))
 }
 
-/** A number field that − and + move by a fixed step. */
+/** A number field that − and + move by a step. Prices have a `PriceStepper`. */
 export function Stepper({
   label,
   value,
@@ -48,7 +48,10 @@ export function Stepper({
       role="button"
       aria-label={label ? `${name}: ${label}` : name}
       hitSlop={6}
-      onPress={() => change(stepped(latest(), step, sign === '+' ? 1 : -1))}
+      onPress={() => {
+        const size = typeof step === 'number' ? step : step(latest())
+        change(stepped(latest(), size, sign === '+' ? 1 : -1))
+      }}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
     >
       <Text tight style={styles.sign}>
@@ -83,7 +86,7 @@ export function Stepper({
             isSent={isSent}
             placeholder={placeholder}
             // Whole numbers need no decimal key.
-            keyboardType={step >= 1 ? 'number-pad' : 'decimal-pad'}
+            keyboardType={typeof step === 'number' && step >= 1 ? 'number-pad' : 'decimal-pad'}
             maxFontSizeMultiplier={LARGEST_TYPE}
             style={digitsFromLeft([
               font.mono,

@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import type { Person } from '../../people.ts'
-import { gridDecimals } from '../markets/book.ts'
+import { stepDecimals } from '../../prices.ts'
 
 export const BOT_TYPES = ['RECURRING_BUY', 'SPOT_GRID', 'DCA', 'TWAP', 'SIGNAL', 'FUTURES_GRID'] as const
 export type BotType = (typeof BOT_TYPES)[number]
@@ -95,7 +95,7 @@ export function levelsOf(strategy: Strategy): Big[] {
   if (lower.lte(0) || upper.lte(lower) || count < 2) return []
   const steps = count - 1
   const ratio = Math.pow(upper.div(lower).toNumber(), 1 / steps)
-  const decimals = gridDecimals(lower.toNumber())
+  const decimals = stepDecimals(lower.toNumber())
   return Array.from({ length: count }, (_, at) =>
     (strategy.params.gridSpacingMode === 'GEOMETRIC'
       ? lower.times(Math.pow(ratio, at))

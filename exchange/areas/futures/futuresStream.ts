@@ -1,6 +1,6 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import type { Peer } from '../../hub.ts'
-import { gridDecimals } from '../markets/book.ts'
+import { stepDecimals } from '../../prices.ts'
 
 interface Trade {
   id: number
@@ -49,7 +49,7 @@ export default function futuresStream(exchange: Exchange): void {
   /** The contract's next moment: a few trades, and a new book around the price. */
   function trade(contract: Contract): void {
     const price = prices.of(contract.symbol.replace(/USDT?$/, ''))
-    const digits = Math.min(gridDecimals(price), Math.max(0, 4 - Math.floor(Math.log10(price))))
+    const digits = Math.min(stepDecimals(price), Math.max(0, 4 - Math.floor(Math.log10(price))))
     const step = 10 ** -digits
     const time = exchange.now()
     const level = (at: number): [string, string] => [

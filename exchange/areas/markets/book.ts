@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { noise } from '../../pastPrices.ts'
-import type { Market } from '../../prices.ts'
+import { stepDecimals, type Market } from '../../prices.ts'
 
 /** Price and amount, as decimal text: orders are settled from these. */
 export type Level = [price: string, amount: string]
@@ -16,11 +16,11 @@ export interface Book {
  */
 export function bookOf(market: Market, now: number, depth = 100): Book {
   const { price, pair, turnover } = market
-  const decimals = gridDecimals(price)
+  const decimals = stepDecimals(price)
   const tick = 10 ** -decimals
   // A hundred levels reach half a percent away from the price.
   const gap = Math.max(1, Math.round((price * 0.00006) / tick))
-  const usual = (300 + turnover * 0.00002) / price
+  const usual = (Math.min(300, turnover * 0.002) + turnover * 0.00002) / price
 
   const last = Math.round(price / tick)
 
@@ -54,9 +54,5 @@ export function sweep(levels: Level[], amount: Big, limit?: Big): { filled: Big;
   }
   return { filled, cost }
 }
-
-/** How many decimals the price of an order has in a market at this price. */
-export const gridDecimals = (price: number): number =>
-  price >= 1 ? 2 : price >= 0.01 ? 4 : price >= 0.0001 ? 6 : 4 - Math.floor(Math.log10(price))
 
 const amountDecimals = (price: number) => Math.max(0, Math.min(6, Math.ceil(Math.log10(price)) + 2))

@@ -1,5 +1,6 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import { noise, walk } from '../../pastPrices.ts'
+import { rounded, type Market } from '../../prices.ts'
 
 interface Bar {
   time: number
@@ -89,15 +90,19 @@ export default function candles(exchange: Exchange): void {
     return made
   }
 
-  const coinOf = (pair: string): string | undefined => {
-    const coin = /^(.+)(USDT|USDC)$/.exec(pair)?.[1]
-    return coin && prices.of(coin) > 0 ? coin : undefined
-  }
+  /** Prices in the pair's quote coin, in the steps of its market. */
+  const barsOf = ({ base, quote }: Market, size: number, from: number, to: number): Bar[] =>
+    bars(base, size, from, to).map(({ time, open, high, low, close, volume }) => {
+      const [o = 0, h = 0, l = 0, c = 0] = [open, high, low, close].map((price) =>
+        rounded(price / prices.of(quote)),
+      )
+      return { time, open: o, high: h, low: l, close: c, volume: Number(volume.toPrecision(8)) }
+    })
 
   exchange.get(
     '/market/data/market-source/chart-provider',
     { session: 'none', query: ['symbol'] },
-    ({ query }) => ({ tvSymbol: coinOf(query.symbol!) ? `BINANCE:${query.symbol}` : null }),
+    ({ query }) => ({ tvSymbol: prices.market(query.symbol!) ? `BINANCE:${query.symbol}` : null }),
   )
 
   exchange.get(
@@ -106,12 +111,12 @@ export default function candles(exchange: Exchange): void {
     ({ query }) => {
       const size = secondsOf[query.resolution!]
       if (!size) throw refuse(400, `no candles of resolution "${query.resolution}"`)
-      const coin = coinOf(query.symbol!)
-      const found = coin ? bars(coin, size, Number(query.from), Number(query.to)) : []
-      const column = (name: Exclude<keyof Bar, 'time'>) => found.map((bar) => rounded(bar[name]))
+      const market = prices.market(query.symbol!)
+      const found = market ? barsOf(market, size, Number(query.from), Number(query.to)) : []
+      const column = (name: keyof Bar) => found.map((bar) => bar[name])
       return {
         s: found.length > 0 ? 'ok' : 'no_data',
-        t: found.map(({ time }) => time),
+        t: column('time'),
         o: column('open'),
         h: column('high'),
         l: column('low'),
@@ -131,16 +136,14 @@ export default function candles(exchange: Exchange): void {
         throw refuse(400, `the public candle service was sent ${ours.join(', ')}`, null, 400)
       reply.header('access-control-allow-origin', '*')
       const size = secondsOf[query.interval!]
-      const coin = coinOf(query.symbol!)
-      if (!size || !coin) return reply.code(400).send({ code: -1121, msg: 'Invalid symbol.' })
+      const market = prices.market(query.symbol!)
+      if (!size || !market) return reply.code(400).send({ code: -1121, msg: 'Invalid symbol.' })
       const now = exchange.now() / 1000
-      return bars(coin, size, now - Number(query.limit ?? 500) * size, now).map((bar) => [
+      return barsOf(market, size, now - Number(query.limit ?? 500) * size, now).map((bar) => [
         bar.time * 1000,
-        ...[bar.open, bar.high, bar.low, bar.close, bar.volume].map((figure) => String(rounded(figure))),
+        ...[bar.open, bar.high, bar.low, bar.close, bar.volume].map(String),
         (bar.time + size) * 1000 - 1,
       ])
     },
   )
 }
-
-const rounded = (figure: number) => Number(figure.toPrecision(8))

@@ -87,7 +87,7 @@ export default function market(exchange: Exchange): void {
 }
 
 /** The two largest USDC pairs stand in both lists. */
-const isOnHome = ({ pair, quote }: Market) => quote === 'USDT' || pair === 'BTC/USDC' || pair === 'ETH/USDC'
+const isOnHome = ({ pair, quote }: Market) => quote !== 'USDC' || pair === 'BTC/USDC' || pair === 'ETH/USDC'
 const percent = ({ price, open }: Market) => Number(((price / open - 1) * 100).toFixed(2))
 
 /** Rows of the lists: figures partly as text, the sparkline sometimes as JSON inside a text. */

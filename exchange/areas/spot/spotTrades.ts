@@ -1,5 +1,5 @@
 import { refuse, type Exchange } from '../../exchange.ts'
-import { gridDecimals } from '../markets/book.ts'
+import { stepDecimals } from '../../prices.ts'
 
 interface Trade {
   id: number
@@ -17,12 +17,12 @@ export default function spotTrades(exchange: Exchange): void {
 
   function trade(symbol: string, tape: Trade[], time: number): void {
     const { price, turnover } = prices.market(symbol)!
-    const tick = 10 ** -gridDecimals(price)
+    const tick = 10 ** -stepDecimals(price)
     const side = exchange.random() > 0.5 ? 'buy' : 'sell'
     const size = ((20 + turnover * 0.000002) * exchange.random()) / price
     tape.unshift({
       id: ++lastId,
-      price: (price + (side === 'buy' ? tick : -tick)).toFixed(gridDecimals(price)),
+      price: (price + (side === 'buy' ? tick : -tick)).toFixed(stepDecimals(price)),
       amount: String(Number(size.toPrecision(4))),
       time,
       side,

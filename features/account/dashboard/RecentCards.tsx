@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount, fmtKnownPrice, pnlTone } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice, pnlTone } from '#/core/format/numbers'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -52,7 +52,7 @@ function OrderLine({ order: { symbol, isBuy, price, amount, status } }: { order:
           </Body>
         </View>
         <Num size={12} weight="400" tone="muted">
-          {`${fmtKnownPrice(price)} · ${fmtAmount(amount)}`}
+          {`${fmtExactPrice(price)} · ${fmtAmount(amount)}`}
         </Num>
       </View>
       <Pill text={t(status.label)} tone={status.tone} style={styles.pill} />

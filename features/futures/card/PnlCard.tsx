@@ -5,7 +5,7 @@ import appIcon from '#/assets/images/icon.png'
 import bear from '#/assets/images/pnl-bear-mascot.png'
 import bull from '#/assets/images/pnl-bull-mascot.png'
 import { BRAND } from '#/core/api/config'
-import { fmtLev, fmtPct, fmtPrice } from '#/core/format/numbers'
+import { fmtExactPrice, fmtLev, fmtPct } from '#/core/format/numbers'
 import { font, spacing, type } from '#/core/theme/theme'
 import { Disc, Row } from '#/core/ui/layout'
 import { QrCode } from '#/core/ui/QrCode'
@@ -132,7 +132,7 @@ function Price({ label, price }: { label: string; price: number }) {
   return (
     <View style={styles.price}>
       <Line style={styles.small}>{label}</Line>
-      <Line style={styles.priceFigure}>${fmtPrice(price)}</Line>
+      <Line style={styles.priceFigure}>${fmtExactPrice(price)}</Line>
     </View>
   )
 }

@@ -1,6 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
-import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { showLiquidationInfo } from '#/core/overlays/explainers'
 import { useSignedIn } from '#/core/session/session'
@@ -106,7 +106,7 @@ function SideFigures({ inputs, side }: SideFiguresProps) {
 function Liquidation({ inputs, side }: SideFiguresProps) {
   const { t } = useTranslation()
   const price = useContractMark(inputs.symbol, (markPrice) =>
-    fmtPrice(estimateOrder(inputs, markPrice).liquidation[side]),
+    fmtExactPrice(estimateOrder(inputs, markPrice).liquidation[side]),
   )
   return (
     <FormFigure

@@ -1,22 +1,21 @@
 import { Pressable, StyleSheet } from 'react-native'
-import { Stepper } from '#/core/inputs/Stepper'
 import { TickBox } from '#/core/inputs/TickBox'
+import { PriceStepper } from '#/core/order-form/PriceStepper'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Label } from '#/core/ui/text'
 import { quoteOf } from '#/features/futures/rules/pairs'
 import { useFuturesTab } from '#/features/futures/tabState'
-import { changeDraft, useOrderDraft } from './draft'
-import { usePriceStep } from './PriceArea'
+import { changeDraft, lastPriceOf, useOrderDraft } from './draft'
 
 /** Take-profit and stop-loss. While hidden they keep their texts, and are not sent. */
 export function LevelFields() {
   const { t } = useTranslation()
-  const quote = useFuturesTab((tab) => quoteOf(tab.pair))
+  const pair = useFuturesTab((tab) => tab.pair)
+  const quote = quoteOf(pair)
   const levelsOn = useOrderDraft((draft) => draft.levelsOn)
   const takeProfit = useOrderDraft((draft) => draft.takeProfit)
   const stopLoss = useOrderDraft((draft) => draft.stopLoss)
-  const step = usePriceStep()
   return (
     <>
       <Pressable
@@ -31,18 +30,18 @@ export function LevelFields() {
       </Pressable>
       {levelsOn && (
         <>
-          <Stepper
+          <PriceStepper
             label={t('markets.futures.takeProfit')}
             value={takeProfit}
             onChangeText={(typed) => changeDraft({ takeProfit: typed })}
-            step={step}
+            marketPrice={() => Number(lastPriceOf(pair))}
             suffix={quote}
           />
-          <Stepper
+          <PriceStepper
             label={t('markets.futures.stopLoss')}
             value={stopLoss}
             onChangeText={(typed) => changeDraft({ stopLoss: typed })}
-            step={step}
+            marketPrice={() => Number(lastPriceOf(pair))}
             suffix={quote}
           />
         </>

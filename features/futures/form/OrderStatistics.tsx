@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { positive } from '#/core/format/amount'
-import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice, fmtPrice } from '#/core/format/numbers'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { showAlert } from '#/core/overlays/alert'
 import { useSignedIn } from '#/core/session/session'
@@ -112,7 +112,7 @@ function EstimatedEntry({ contract, preview, side }: EstimatedEntryProps) {
         size={12}
         label={`${name} (${t(long ? 'markets.futures.long' : 'markets.futures.short')})`}
         info
-        value={estEntryPrice === undefined ? '--' : `≈ ${fmtPrice(estEntryPrice)}`}
+        value={estEntryPrice === undefined ? '--' : `≈ ${fmtExactPrice(estEntryPrice)}`}
         valueStyle={styles.ownLine}
         onExplain={() => showAlert(name, t('markets.futures.form.estEntryInfo'))}
       />
@@ -120,7 +120,7 @@ function EstimatedEntry({ contract, preview, side }: EstimatedEntryProps) {
         <Num fits size={11} weight="500" tone="muted" style={styles.detail}>
           {isSpread
             ? t('markets.futures.form.markSpread', {
-                mark: fmtPrice(markPrice),
+                mark: fmtExactPrice(markPrice),
                 sign: long ? '+' : '−',
                 spread: spreadType === 1 ? `${(spread * 100).toFixed(3)}%` : fmtPrice(spread),
               })

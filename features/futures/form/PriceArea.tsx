@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native'
-import { fmtPrice, priceDp } from '#/core/format/numbers'
-import { Stepper } from '#/core/inputs/Stepper'
+import { fmtPrice } from '#/core/format/numbers'
 import { MarketPriceBox } from '#/core/order-form/MarketPriceBox'
 import { OrderTypeMenu } from '#/core/order-form/OrderTypeMenu'
+import { PriceStepper } from '#/core/order-form/PriceStepper'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { Label } from '#/core/ui/text'
@@ -11,7 +11,7 @@ import { quoteOf, streamSymbol } from '#/features/futures/rules/pairs'
 import { useTabContract } from '#/features/futures/tabQueries'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { useContractTicker } from '#/market-data/futures/useFuturesStream'
-import { changeDraft, useOrderDraft } from './draft'
+import { changeDraft, lastPriceOf, useOrderDraft } from './draft'
 
 const typeKeys: Record<FuturesOrderType, { name: TextKey; text: TextKey }> = {
   market: { name: 'markets.futures.market', text: 'mobile.futures.marketDesc' },
@@ -19,21 +19,15 @@ const typeKeys: Record<FuturesOrderType, { name: TextKey; text: TextKey }> = {
   'stop-market': { name: 'mobile.futures.stopMarket', text: 'mobile.futures.stopMarketDesc' },
 }
 
-/** One unit of the last price's last decimal. */
-export function usePriceStep(): number {
-  const symbol = useFuturesTab((tab) => streamSymbol(tab.pair))
-  return 10 ** -useContractTicker(symbol, (ticker) => priceDp(ticker?.close ?? 1))
-}
-
 export function PriceArea() {
   const { t } = useTranslation()
-  const quote = useFuturesTab((tab) => quoteOf(tab.pair))
+  const pair = useFuturesTab((tab) => tab.pair)
+  const quote = quoteOf(pair)
   const contract = useTabContract()
   const closing = useOrderDraft((draft) => draft.closing)
   const orderType = useOrderDraft((draft) => draft.orderType)
   const price = useOrderDraft((draft) => draft.price)
   const trigger = useOrderDraft((draft) => draft.trigger)
-  const step = usePriceStep()
   return (
     <>
       {!closing && (
@@ -50,20 +44,20 @@ export function PriceArea() {
       {closing || orderType === 'market' ? (
         <MarketPrice quote={quote} />
       ) : orderType === 'limit' ? (
-        <Stepper
+        <PriceStepper
           label={t('markets.futures.form.price')}
           value={price}
           onChangeText={(typed) => changeDraft({ price: typed })}
-          step={step}
+          marketPrice={() => Number(lastPriceOf(pair))}
           suffix={quote}
         />
       ) : (
         <>
-          <Stepper
+          <PriceStepper
             label={t('markets.futures.form.triggerPrice')}
             value={trigger}
             onChangeText={(typed) => changeDraft({ trigger: typed })}
-            step={step}
+            marketPrice={() => Number(lastPriceOf(pair))}
             suffix={quote}
           />
           <Label style={styles.hint}>{t('markets.futures.form.triggerHint')}</Label>

@@ -9,7 +9,7 @@ import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { positive } from '#/core/format/amount'
-import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { notifyError, notifySuccess } from '#/core/ui/toast'
@@ -148,7 +148,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
       message: t('markets.futures.confirmOpenBody', {
         ...size,
         leverage: draft.leverage,
-        liq: liquidation === undefined ? '—' : fmtPrice(liquidation),
+        liq: liquidation === undefined ? '—' : fmtExactPrice(liquidation),
       }),
     }
     return ask({

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { fmtAmount, fmtKnownPrice, fmtSignedPnl } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -39,10 +39,10 @@ export function HistoryCard({ entry }: { entry: HistoryEntry }) {
       </Row>
       <Row style={styles.grid}>
         <Cell label={t('trading.common.openPrice')} topic="open_price">
-          {fmtKnownPrice(entry.openPrice)}
+          {fmtExactPrice(entry.openPrice)}
         </Cell>
         <Cell label={t('trading.common.closePrice')} topic="close_price">
-          {fmtKnownPrice(entry.closePrice)}
+          {fmtExactPrice(entry.closePrice)}
         </Cell>
         <Cell last label={t('trading.orderForm.amount')} topic="size">
           {fmtAmount(entry.amount)}

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useIsRunning } from '#/core/actions/running'
-import { fmtAmount, fmtKnownPrice, fmtLev, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice, fmtLev, fmtSignedPnl } from '#/core/format/numbers'
 import { IconCandles, IconShare } from '#/core/icons/icons'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
@@ -110,10 +110,10 @@ export function PositionCard({ position, contract, onOpen }: PositionCardProps) 
       </Row>
       <Row style={styles.grid}>
         <Cell label={t('markets.futures.positions.avgPrice')} topic="avg_price">
-          {fmtPrice(position.openPrice)}
+          {fmtExactPrice(position.openPrice)}
         </Cell>
         <Cell label={t('markets.futures.positions.mark')} topic="mark_price">
-          <MarkFigure market={market} read={fmtKnownPrice} />
+          <MarkFigure market={market} read={fmtExactPrice} />
         </Cell>
         <LiquidationCell position={position} />
       </Row>

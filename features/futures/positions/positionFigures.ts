@@ -1,5 +1,5 @@
 import { DEFAULT_FUTURES_FEE_RATE } from '#/core/balances/accountFees'
-import { fmtAmount, fmtPct, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice, fmtPct, fmtSignedPnl } from '#/core/format/numbers'
 import { usdtPair } from '#/core/format/text'
 import type { TFunction } from '#/core/texts/i18n'
 import type { TopicId } from '#/features/futures/explain/topics'
@@ -100,7 +100,7 @@ export function liquidationCell({ liquidationPriceKind, liquidationPrice }: Futu
         ? 'liq_price_unavailable'
         : 'liq_price',
     account,
-    text: known ? fmtPrice(liquidationPrice) : liquidationPriceKind === 'STORED' ? MISSING : '—',
+    text: known ? fmtExactPrice(liquidationPrice) : liquidationPriceKind === 'STORED' ? MISSING : '—',
     known,
   }
 }

@@ -2,7 +2,7 @@ import { router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { entryOf } from '#/core/answers/readAnswer'
-import { fmtAmount, fmtKnownPrice, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
@@ -70,12 +70,12 @@ export function OrderHistory() {
 
 /** The price at which a stop is triggered; undefined for other orders. */
 const stopText = ({ stopPrice = 0 }: MarginOrder, t: TFunction): string | undefined =>
-  stopPrice > 0 ? t('margin.stopAt', { price: fmtPrice(stopPrice) }) : undefined
+  stopPrice > 0 ? t('margin.stopAt', { price: fmtExactPrice(stopPrice) }) : undefined
 
 function OpenOrder({ order }: { order: MarginOrder }) {
   const { t } = useTranslation()
   const { side, pairSymbol, orderType, price, filledAmount, amount, leverage } = order
-  const priceText = stopText(order, t) ?? fmtKnownPrice(price)
+  const priceText = stopText(order, t) ?? fmtExactPrice(price)
   return (
     <Entry>
       <Line
@@ -157,7 +157,7 @@ function PastOrder({ order }: { order: MarginOrder }) {
       <Line
         start={
           <Num size={13}>
-            {price > 0 ? fmtPrice(price) : (stopText(order, t) ?? t('markets.gold.market'))}
+            {price > 0 ? fmtExactPrice(price) : (stopText(order, t) ?? t('markets.gold.market'))}
             <Span style={styles.muted}>
               {'  ·  '}
               {fmtAmount(amount, 6)}

@@ -1,12 +1,13 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useFeeRate } from '#/core/balances/accountFees'
 import { fmtSpendable } from '#/core/format/amount'
-import { fmtAmount, priceDp } from '#/core/format/numbers'
+import { fmtAmount } from '#/core/format/numbers'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { Segmented } from '#/core/inputs/Segmented'
 import { Stepper } from '#/core/inputs/Stepper'
 import { FormFigure } from '#/core/order-form/FormFigure'
+import { PriceStepper } from '#/core/order-form/PriceStepper'
 import { SideSwitch } from '#/core/order-form/SideSwitch'
 import { showLiquidationInfo } from '#/core/overlays/explainers'
 import { useTranslation } from '#/core/texts/i18n'
@@ -19,8 +20,8 @@ import type { MarginPair } from '#/features/margin/rules/records'
 import { balanceIn, walletOf } from '#/features/margin/rules/wallets'
 import { useAccount } from '#/features/margin/selection'
 import { LiveFigure, MarketPrice } from '#/market-data/orderFigures'
-import { usePair } from '#/market-data/spotPrices'
-import { allowedLeverages, effectivePrice, mayBorrow, notionalOf } from './orderRules'
+import { latestPrice } from '#/market-data/spotPrices'
+import { allowedLeverages, mayBorrow, notionalOf } from './orderRules'
 import { usePlaceOrder } from './usePlaceOrder'
 
 /** Figures that follow the market are components of their own, so that a price tick renders no field. */
@@ -121,14 +122,12 @@ function LeverageChoice({ pair }: { pair: MarginPair }) {
 function PriceField({ pair }: { pair: MarginPair }) {
   const { t } = useTranslation()
   const price = useMargin((margin) => margin.price)
-  const typedDecimals = useMargin((margin) => priceDp(effectivePrice(margin, 0)))
-  const decimals = usePair(pair.symbol, ({ close }) => (close > 0 ? priceDp(close) : undefined))
   return (
-    <Stepper
+    <PriceStepper
       label={t('common.price')}
       value={price}
       onChangeText={(typed) => changeMargin({ price: typed, percent: undefined })}
-      step={10 ** -(decimals ?? typedDecimals)}
+      marketPrice={() => latestPrice(pair.symbol)}
       suffix={pair.quoteCoin}
     />
   )

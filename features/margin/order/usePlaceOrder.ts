@@ -4,7 +4,7 @@ import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
-import { fmtPrice } from '#/core/format/numbers'
+import { fmtExactPrice } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -89,7 +89,7 @@ export function usePlaceOrder(pair: MarginPair) {
       amount: plain(positive(amount)!),
       base: pair.baseCoin,
       type: t(isLimit ? 'markets.gold.limit' : 'markets.gold.market'),
-      price: isLimit ? fmtPrice(plain(positive(price)!)) : t('margin.atMarket'),
+      price: isLimit ? fmtExactPrice(plain(positive(price)!)) : t('margin.atMarket'),
       lev: leverage,
       mode: inSentence(modeText(walletType, t)),
     })

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount, fmtKnownPrice, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice, fmtPct, pnlTone } from '#/core/format/numbers'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -51,7 +51,7 @@ function profitText({ cp, ep, pnl, pnlPct }: PositionMetrics): string {
   const profit = isPriced || pnl !== 0 ? `${pnl >= 0 ? '+' : ''}${fmtAmount(pnl, 2)}` : '--'
   return `${profit} (${isPriced ? fmtPct(pnlPct) : '--'})`
 }
-const levelText = (price: number) => (price > 0 ? fmtPrice(price) : '—')
+const levelText = (price: number) => (price > 0 ? fmtExactPrice(price) : '—')
 
 function Position({ wallet }: { wallet: MarginWallet }) {
   const { t } = useTranslation()
@@ -75,9 +75,9 @@ function Position({ wallet }: { wallet: MarginWallet }) {
       />
       <Cells>
         <Cell label={t('markets.margin.size')}>{fmtAmount(Math.abs(netTradedQty(wallet)), 6)}</Cell>
-        <Cell label={t('markets.margin.entry')}>{fmtKnownPrice(avgEntryPrice)}</Cell>
+        <Cell label={t('markets.margin.entry')}>{fmtExactPrice(avgEntryPrice)}</Cell>
         <Cell label={t('trading.marketStats.lastPrice')}>
-          {usePosition(wallet, ({ cp }) => fmtKnownPrice(cp))}
+          {usePosition(wallet, ({ cp }) => fmtExactPrice(cp))}
         </Cell>
         <Cell label={t('markets.futures.liq')} tone="down">
           {usePosition(wallet, ({ cp, liq }) => (cp > 0 ? levelText(liq ?? 0) : '--'))}

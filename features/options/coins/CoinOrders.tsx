@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet } from 'react-native'
-import { fmtKnownPrice, fmtSignedPnl } from '#/core/format/numbers'
+import { fmtExactPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { usdtPair } from '#/core/format/text'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
@@ -32,11 +32,11 @@ const CoinOrder = ({ order }: { order: OptionOrder }) => (
     prices={
       order.result ? (
         <Num size={13} tone="muted">
-          {`${fmtKnownPrice(order.openPrice)} → ${fmtKnownPrice(order.closePrice)}`}
+          {`${fmtExactPrice(order.openPrice)} → ${fmtExactPrice(order.closePrice)}`}
         </Num>
       ) : (
         <Row style={styles.prices}>
-          <Num size={13}>{`${fmtKnownPrice(order.openPrice)} →`}</Num>
+          <Num size={13}>{`${fmtExactPrice(order.openPrice)} →`}</Num>
           <PriceNow order={order} />
         </Row>
       )
@@ -51,7 +51,7 @@ function Outcome({ order: { result, pnl } }: { order: OptionOrder }) {
 }
 
 function PriceNow({ order }: { order: OptionOrder }) {
-  const price = usePair(usdtPair(order.symbol), ({ close }) => fmtKnownPrice(close)) ?? '--'
+  const price = usePair(usdtPair(order.symbol), ({ close }) => fmtExactPrice(close)) ?? '--'
   const winning = useWinning(order)
   return (
     <Num size={13} tone={winning === undefined ? 'muted' : winning ? 'up' : 'down'}>

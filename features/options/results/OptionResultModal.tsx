@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtKnownPrice, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
+import { fmtExactPrice, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { usdtPair } from '#/core/format/text'
 import { Overlay } from '#/core/overlays/Overlay'
 import { Shade } from '#/core/overlays/Shade'
@@ -56,9 +56,9 @@ export function OptionResultModal({ order, visible, onClose }: OptionResultModal
           <Row between style={styles.line}>
             <Label>{t('markets.forexPositions.openToClose')}</Label>
             <Row style={styles.prices}>
-              <Num size={13}>{`${fmtKnownPrice(openPrice)} →`}</Num>
+              <Num size={13}>{`${fmtExactPrice(openPrice)} →`}</Num>
               <Num size={13} tone={result === 'WIN' ? 'up' : 'down'}>
-                {fmtKnownPrice(closePrice)}
+                {fmtExactPrice(closePrice)}
               </Num>
             </Row>
           </Row>

@@ -1,11 +1,10 @@
 import { exactNumber, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { fmtAmount, fmtPrice, fmtSignedPnl, pnlTone } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice, fmtPrice, fmtSignedPnl, pnlTone } from '#/core/format/numbers'
 import type { TextIn } from '#/core/texts/i18n'
 import type { colors } from '#/core/theme/theme'
 import { mapOrder } from '#/features/options/optionRecords'
 import type { ExtraMarket, OrderScope } from '#/features/orders/orderMarkets'
 import { fmtTime } from '#/features/orders/orderTime'
-import { fmtAdPrice } from '#/features/p2p/market/adPrice'
 import { isPurchase } from '#/features/p2p/readRecord'
 import { orderAddress, orderReference } from '#/features/p2p/room/orderKey'
 
@@ -145,7 +144,7 @@ export function mapP2POrderRow(row: P2POrderListRow, userId: number): ExtraRow {
     side: { text: buys ? 'buy' : 'sell', up: buys },
     status: p2pStatuses[exactNumber(row.status) ?? NaN],
     cells: [
-      { label: 'price', value: price > 0 ? fmtAdPrice(price) : '--' },
+      { label: 'price', value: price > 0 ? fmtExactPrice(price) : '--' },
       { label: 'amount', value: fmtAmount(readNumber(row.amount), 6) },
       { label: 'merchant', value: merchant || '--' },
     ],

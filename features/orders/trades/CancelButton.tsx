@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native'
-import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
@@ -19,7 +19,7 @@ export function CancelButton({ market, order }: { market: CoreMarket; order: Ord
     id: order.id,
     pair: order.pair,
     figures: {
-      price: order.price > 0 ? fmtPrice(order.price) : '—',
+      price: order.price > 0 ? fmtExactPrice(order.price) : '—',
       amount: fmtAmount(order.amount, 6),
     },
     question: {

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount, fmtPrice, pnlTone } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice, pnlTone } from '#/core/format/numbers'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
@@ -53,7 +53,7 @@ function Close({ close, inverse }: { close: CloseRecord; inverse: boolean }) {
       </Row>
       <Cells>
         <Cell label={t('wallet.orders.col.closedAmount')}>{fmtAmount(close.closedVolume, 6)}</Cell>
-        <Cell label={t('common.price')}>{close.closePrice > 0 ? fmtPrice(close.closePrice) : '—'}</Cell>
+        <Cell label={t('common.price')}>{close.closePrice > 0 ? fmtExactPrice(close.closePrice) : '—'}</Cell>
         <Cell label={t('trading.orders.mobile.pnl')} tone={pnlTone(pnl.sign)}>
           {pnl.text}
         </Cell>

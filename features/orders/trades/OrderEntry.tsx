@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { fmtAmount, fmtPrice, pnlTone } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice, pnlTone } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Cell, Cells } from '#/core/ui/Cells'
@@ -32,7 +32,7 @@ export function OrderEntry({ market, scope, order, expanded, onToggle }: OrderEn
     <Entry>
       <Heading order={order} />
       <Cells>
-        <Cell label={t('common.price')}>{order.price > 0 ? fmtPrice(order.price) : '—'}</Cell>
+        <Cell label={t('common.price')}>{order.price > 0 ? fmtExactPrice(order.price) : '—'}</Cell>
         <Cell label={t('trading.orders.cols.amount')} note={amountNote}>
           {fmtAmount(order.amount, 6)}
         </Cell>

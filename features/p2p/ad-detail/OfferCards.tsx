@@ -1,13 +1,12 @@
 import type { ReactNode } from 'react'
 import { StyleSheet } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill, Title } from '#/core/ui/text'
-import { fmtAdPrice } from '#/features/p2p/market/adPrice'
 import { ratioText, type AdDetail } from './adDetail'
 
 /** The price, the terms, and what the trader asks for. */
@@ -69,7 +68,7 @@ export function OfferCards({ ad }: { ad: AdDetail }) {
 function PriceCard({ ad }: { ad: AdDetail }) {
   const { t } = useTranslation()
   const { coin, fiat, isForBuyers, isFloating, floatRatio, marketPrice } = ad
-  const price = fmtAdPrice(marketPrice)
+  const price = fmtExactPrice(marketPrice)
   return (
     <Card style={styles.card}>
       <Row style={styles.heading}>
@@ -81,7 +80,7 @@ function PriceCard({ ad }: { ad: AdDetail }) {
         {isFloating && <Pill text={t('p2p.adDetail.floating')} tone="gold" />}
       </Row>
       <Num fits size={28} weight="700">
-        {fmtAdPrice(ad.price)} <Label style={styles.fiat}>{fiat}</Label>
+        {fmtExactPrice(ad.price.toFixed())} <Label style={styles.fiat}>{fiat}</Label>
       </Num>
       {isFloating && marketPrice !== 0 && (
         <Label>

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -12,7 +12,6 @@ import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
 import { MerchantBadge } from '#/features/p2p/trader/MerchantBadge'
 import { shareOf, wholePercent } from '#/features/p2p/trader/traderFigures'
-import { fmtAdPrice } from './adPrice'
 import type { MarketAd } from './marketAds'
 
 export const AVATAR_TINTS = [colors.green, colors.gold, colors.blue, colors.purple]
@@ -30,7 +29,7 @@ export function AdRow({ ad, fiatSymbol, onView, onTrade }: AdRowProps) {
   const { coin, merchantName, isForBuyers, paymentMethods } = ad
   const money = (sum: number) => fiatSymbol + fmtAmount(sum, 2)
   const action = t(isForBuyers ? 'p2p.postAd.buyCoin' : 'p2p.postAd.sellCoin', { coin })
-  const price = ad.price > 0 ? fiatSymbol + fmtAdPrice(ad.price) : '—'
+  const price = ad.price > 0 ? fiatSymbol + fmtExactPrice(ad.price) : '—'
   const limits = `${t('p2p.orderNew.limits')} ${money(ad.minAmount)} – ${money(ad.maxAmount)}`
   const available = `${t('p2p.orderNew.availableShort')} ${fmtSpendable(ad.surplus, 4)} ${coin}`
   return (

@@ -1,17 +1,5 @@
-import Big from 'big.js'
-import { fmtAmount, fmtPrice, priceDp, type Figure } from '#/core/format/numbers'
+import { fmtExactPrice } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
-
-/**
- * A price between two people, on an offer and on the order that comes of it. With the usual two decimals, dollar offers
- * at 1.002 and 1.004 would read the same, and 100 coins at "1.00" would cost 100.4.
- */
-export function fmtAdPrice(price: Big | Figure): string {
-  const figure = price instanceof Big ? price.toFixed() : price
-  const size = Number(figure)
-  const ownDecimals = fmtAmount(figure, size < 1000 ? 4 : 2).split('.')[1]?.length ?? 0
-  return fmtPrice(figure, Math.max(priceDp(size), ownDecimals))
-}
 
 interface PricedAd {
   price: number
@@ -25,6 +13,6 @@ export function useAdPriceText() {
   const { t } = useTranslation()
   return ({ price, fiat, floatRatio }: PricedAd): string =>
     floatRatio === undefined
-      ? `${fmtAdPrice(price)} ${fiat}`
+      ? `${fmtExactPrice(price)} ${fiat}`
       : t('p2p.myAds.marketPrice', { sign: floatRatio >= 0 ? '+' : '', ratio: floatRatio })
 }

@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
 import { phoneTime } from '#/core/format/time'
 import { IconChat } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
@@ -8,7 +8,6 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
 import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
-import { fmtAdPrice } from '#/features/p2p/market/adPrice'
 import { orderAddress } from '#/features/p2p/room/orderKey'
 import { orderBadge, type MyOrderRow } from './myOrders'
 
@@ -44,7 +43,7 @@ export function OrderCard({ row, unread }: { row: MyOrderRow; unread: number }) 
           <Label>{`${fmtAmount(row.amount)} ${coin}`}</Label>
         </Row>
         <Row between style={styles.line}>
-          <Label>{`${t('common.price')} ${fmtAdPrice(row.price)} ${fiat}`}</Label>
+          <Label>{`${t('common.price')} ${fmtExactPrice(row.price)} ${fiat}`}</Label>
           <Label numberOfLines={1} style={styles.trader}>
             {trader}
           </Label>

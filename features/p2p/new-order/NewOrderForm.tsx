@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { TransferRow } from '#/core/balances/TransferLink'
 import { fmtSpendable } from '#/core/format/amount'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Form } from '#/core/inputs/Form'
 import { Segmented } from '#/core/inputs/Segmented'
@@ -14,7 +14,6 @@ import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
-import { fmtAdPrice } from '#/features/p2p/market/adPrice'
 import type { OrderAd } from './newOrderRules'
 import { PayChoices } from './PayChoices'
 import { useNewOrder, type NewOrder } from './useNewOrder'
@@ -63,7 +62,7 @@ function AdCard({ ad }: { ad: OrderAd }) {
           {merchantName || t('p2p.orderNew.defaultTrader')}
         </Body>
         <Num size={17} weight="700">
-          {fmtAdPrice(ad.price)}{' '}
+          {fmtExactPrice(ad.price.toFixed())}{' '}
           <Label>
             {fiat}/{coin}
           </Label>

@@ -1,12 +1,11 @@
 import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
 import { phoneTime } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
-import { fmtAdPrice } from '#/features/p2p/market/adPrice'
 import { InfoRow } from './InfoRow'
 import type { P2POrder } from './orderRecord'
 import { fiatText } from './orderRules'
@@ -24,7 +23,7 @@ export function InfoCard({ order }: { order: P2POrder }) {
           {fiatText(order)}
         </Num>
       </Row>
-      <InfoRow mono label={t('common.price')} value={`${fmtAdPrice(order.price)} ${order.fiat}`} />
+      <InfoRow mono label={t('common.price')} value={`${fmtExactPrice(order.price)} ${order.fiat}`} />
       <InfoRow mono label={t('p2p.order.quantity')} value={`${fmtAmount(order.amount)} ${order.coin}`} />
       <InfoRow
         label={t('p2p.orderDetail.counterparty')}

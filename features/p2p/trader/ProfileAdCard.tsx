@@ -1,13 +1,13 @@
 import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
 import { PressableRow } from '#/core/ui/PressableRow'
 import { Label, Num, Pill } from '#/core/ui/text'
-import { fmtAdPrice, useAdPriceText } from '#/features/p2p/market/adPrice'
+import { useAdPriceText } from '#/features/p2p/market/adPrice'
 import type { ProfileAd } from './traderRecord'
 
 export function ProfileAdCard({ ad }: { ad: ProfileAd }) {
@@ -20,7 +20,7 @@ export function ProfileAdCard({ ad }: { ad: ProfileAd }) {
         <Row between style={styles.line}>
           <Pill text={t(isForBuyers ? 'p2p.buy' : 'p2p.sell')} tone={isForBuyers ? 'up' : 'down'} />
           <Num size={16} weight="700">
-            {floatRatio === undefined ? fmtAdPrice(price) : priceText(ad)}
+            {floatRatio === undefined ? fmtExactPrice(price) : priceText(ad)}
             {floatRatio === undefined && <Label> {fiat}</Label>}
           </Num>
         </Row>

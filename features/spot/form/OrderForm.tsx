@@ -1,9 +1,9 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { priceDp } from '#/core/format/numbers'
 import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { Stepper } from '#/core/inputs/Stepper'
 import { OrderTypeMenu } from '#/core/order-form/OrderTypeMenu'
+import { PriceStepper } from '#/core/order-form/PriceStepper'
 import { SideSwitch } from '#/core/order-form/SideSwitch'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
@@ -11,7 +11,7 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Label, Text } from '#/core/ui/text'
 import { MarketPrice } from '#/market-data/orderFigures'
-import { usePair } from '#/market-data/spotPrices'
+import { latestPrice } from '#/market-data/spotPrices'
 import { orderTypes, TIME_IN_FORCE_OPTIONS, type OrderType, type TimeInForce } from './orderRules'
 import { OrderSizing } from './OrderSizing'
 import type { OrderFormState } from './useOrderForm'
@@ -34,8 +34,7 @@ export function OrderForm({ symbol, form }: OrderFormProps) {
   const signedIn = useSignedIn()
   const { draft } = form
   const [base = '', quote = ''] = symbol.split('/')
-  const decimals = usePair(symbol, ({ close }) => (close > 0 ? priceDp(close) : undefined))
-  const priceStep = 10 ** -(decimals ?? priceDp(Number(draft.price) || 1))
+  const marketPrice = () => latestPrice(symbol)
   const buying = draft.side === 'buy'
 
   return (
@@ -50,22 +49,22 @@ export function OrderForm({ symbol, form }: OrderFormProps) {
         <TimeInForceChoice value={draft.timeInForce} onChange={form.chooseTimeInForce} />
       )}
       {draft.orderType === 'limit' ? (
-        <Stepper
+        <PriceStepper
           label={t('trading.orderForm.price')}
           value={draft.price}
           onChangeText={form.typePrice}
-          step={priceStep}
+          marketPrice={marketPrice}
           suffix={quote}
         />
       ) : (
         <MarketPrice symbol={symbol} label={t('trading.orderForm.marketPrice')} />
       )}
       {draft.orderType === 'stop-market' && (
-        <Stepper
+        <PriceStepper
           label={t('trading.orderForm.stopPrice')}
           value={draft.stopPrice}
           onChangeText={form.typeStopPrice}
-          step={priceStep}
+          marketPrice={marketPrice}
           suffix={quote}
         />
       )}

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
 import { fmtCoins } from '#/core/format/numbers'
+import { sumDecimals } from '#/core/format/text'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import type { OrderSide } from '#/core/order-form/SideSwitch'
@@ -59,6 +60,7 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
       baseBalance,
       effectivePrice: effectivePrice(order, last),
       reserveFeeRate: reserveFeeRate(fees),
+      quoteDecimals: sumDecimals(quote),
     })
 
   function sizeBy(pct: number) {
@@ -79,7 +81,9 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
     value > 0 ? `${fmtCoins(value, decimals)} ${quote}` : '--'
   const feeKey = !fees.makerTaker ? 'estFee' : isMarketLike(orderType) ? 'takerFee' : 'makerFee'
   const available =
-    side === 'buy' ? `${fmtSpendable(quoteBalance, 2)} ${quote}` : `${fmtSpendable(baseBalance, 6)} ${base}`
+    side === 'buy'
+      ? `${fmtSpendable(quoteBalance, sumDecimals(quote))} ${quote}`
+      : `${fmtSpendable(baseBalance, 6)} ${base}`
 
   return (
     // The outcome covers none of the figures that it is about.
@@ -113,7 +117,7 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
         <LiveFigure
           symbol={symbol}
           label={t('trading.orderForm.total')}
-          read={(last) => money(orderTotal(draft, last), 2)}
+          read={(last) => money(orderTotal(draft, last), sumDecimals(quote))}
         />
         <LiveFigure
           symbol={symbol}

@@ -42,6 +42,20 @@ test.each<[string, Partial<OrderDraft>, object]>([
   })
 })
 
+test('a purchase that is paid in bitcoin sends all its decimals', () => {
+  const order = draft({ orderType: 'market', amount: '0.1' })
+  expect(orderFields('ETH/BTC', order, 0.04862)).toMatchObject({ amount: '0.00486200', amount2: '0.1' })
+})
+
+test('the form begins at the price that the market has', () => {
+  expect([64_163.05, 2.1235, 0.02154, 0.04862].map(priceText)).toEqual([
+    '64163.05',
+    '2.1235',
+    '0.02154',
+    '0.04862',
+  ])
+})
+
 test('a coin worth next to nothing is ordered at the price that stands in the form', () => {
   expect(checkOrder(draft({ price: priceText(0.000000002115) }), 0)).toBeUndefined()
   const price = priceText(0.000011244)

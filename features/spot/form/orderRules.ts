@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { asSent, divideDown, plain, positive } from '#/core/format/amount'
 import { priceDp } from '#/core/format/numbers'
-import { sanitizeNum } from '#/core/format/text'
+import { sanitizeNum, sumDecimals } from '#/core/format/text'
 import type { OrderSide } from '#/core/order-form/SideSwitch'
 
 export const orderTypes = ['limit', 'market', 'stop-market', 'trailing-stop'] as const
@@ -65,8 +65,8 @@ export const floorTo = (value: Big, decimals: number): string =>
   value.round(decimals, Big.roundDown).toFixed(decimals)
 
 /** The value of an order at market price. The question and the request of a market purchase name the same sum. */
-export const marketValue = (amount: string, lastPrice: number): string =>
-  floorTo((positive(amount) ?? new Big(0)).times(lastPrice), 2)
+export const marketValue = (quote: string, amount: string, lastPrice: number): string =>
+  floorTo((positive(amount) ?? new Big(0)).times(lastPrice), sumDecimals(quote))
 
 /** The order to send. Once the price has risen, all the money buys less at market than stands in the form. */
 export function affordable(draft: OrderDraft, lastPrice: number): OrderDraft {
@@ -91,10 +91,8 @@ function sentPrice(text: string): string {
   return decimals > 8 ? plain(new Big(typed).round(decimals, Big.roundHalfUp)) : sanitize8(text)
 }
 
-/** A price from the market as text for the form. */
-export function priceText(price: number): string {
-  return plain(new Big(price).round(priceDp(price), Big.roundHalfUp))
-}
+/** A price from the market as text for the form, with every digit that is sent. */
+export const priceText = (price: number): string => sentPrice(plain(price))
 
 export type OrderProblem = 'amount' | 'price' | 'noMarketPrice' | 'stopPrice' | 'callbackRate'
 
@@ -117,12 +115,13 @@ export function orderFields(symbol: string, draft: OrderDraft, lastPrice: number
   const { side, orderType } = draft
   const amount = asSent(draft.amount)
   const buysAtMarket = isMarketLike(orderType) && side === 'buy'
+  const [, quote = ''] = symbol.split('/')
   return {
     symbol,
     direction: side === 'buy' ? '0' : '1',
     type: SPOT_ORDER_TYPE_CODES[orderType],
     timeInForce: orderType === 'limit' ? draft.timeInForce : 'GTC',
-    ...(buysAtMarket ? { amount: marketValue(amount, lastPrice), amount2: amount } : { amount }),
+    ...(buysAtMarket ? { amount: marketValue(quote, amount, lastPrice), amount2: amount } : { amount }),
     ...(orderType === 'limit' && { price: sentPrice(draft.price) }),
     ...(orderType === 'stop-market' && { stopPrice: sentPrice(draft.stopPrice) }),
     ...(orderType === 'trailing-stop' && { callbackRate: sanitize8(draft.callbackRate) }),

@@ -20,6 +20,8 @@ export interface SpotSizing {
   effectivePrice: Decimal
   /** The highest fee that may apply, kept back when the whole balance is spent. */
   reserveFeeRate: Decimal
+  /** The decimals that sums in the quote coin have. */
+  quoteDecimals?: number
 }
 
 export function sizeMobileSpotByPercent({
@@ -29,6 +31,7 @@ export function sizeMobileSpotByPercent({
   baseBalance,
   effectivePrice,
   reserveFeeRate,
+  quoteDecimals = 2,
 }: SpotSizing): SizedAmount {
   if (!(pct > 0)) return nothing
   const price = side === 'buy' ? readDecimal(effectivePrice) : readDecimal(1)
@@ -36,7 +39,7 @@ export function sizeMobileSpotByPercent({
   if (!price.gt(0) || !balance.gt(0)) return nothing
   const withFee = readDecimal(reserveFeeRate).plus(1)
   const share = balance.times(readDecimal(pct)).div(100)
-  const spend = side === 'buy' ? share.round(2, 0) : share
+  const spend = side === 'buy' ? share.round(quoteDecimals, 0) : share
   const size = pct === 100 ? divideDown(balance, withFee.times(price), 6) : divideDown(spend, price, 6)
   return size.gt(0) ? { amount: plain(size), pctActive: pct } : nothing
 }

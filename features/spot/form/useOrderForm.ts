@@ -3,7 +3,8 @@ import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
-import { fmtPrice } from '#/core/format/numbers'
+import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { isDollar, usdtPair } from '#/core/format/text'
 import { amountReason } from '#/core/inputs/amountReason'
 import type { OrderSide } from '#/core/order-form/SideSwitch'
 import { useStartingPrice } from '#/core/order-form/useStartingPrice'
@@ -104,6 +105,17 @@ export function useOrderForm(symbol: string) {
     change({ ...changes, percent: undefined })
   }
 
+  /** Names the order's value in dollars, or in the quote coin while nobody knows what that is worth. */
+  function marketQuestion({ side, amount }: OrderDraft, lastPrice: number): string {
+    const [, quote = ''] = symbol.split('/')
+    const value = marketValue(quote, amount, lastPrice)
+    const dollars = Number(value) * (isDollar(quote) ? 1 : latestPrice(usdtPair(quote)))
+    const total = dollars > 0 ? fmtPrice(dollars, 2) : `${fmtAmount(value)} ${quote}`
+    const question = t('trading.orderForm.confirmMarket', { side: t(sideKeys[side]), total })
+    // Some languages write the dollar sign behind the sum, after a blank.
+    return dollars > 0 ? question : question.replace(/ \$(?= )|\$/, '')
+  }
+
   function handleSubmit() {
     const lastPrice = latestPrice(symbol)
     const wrong = checkOrder(draft, lastPrice)
@@ -114,11 +126,10 @@ export function useOrderForm(symbol: string) {
     const ordered = affordable(draft, lastPrice)
     const checked: Order = { symbol, draft, fields: orderFields(symbol, ordered, lastPrice) }
     if (draft.orderType !== 'market') return run(checked)
-    const total = fmtPrice(marketValue(ordered.amount, lastPrice), 2)
     return ask({
       title: t('trading.orderForm.confirmTitle'),
       // The pair's name has often been scrolled away, and the question covers the button.
-      message: `${t('trading.orderForm.confirmMarket', { side: t(sideKeys[draft.side]), total })}\n\n${nameOf(ordered, symbol)}`,
+      message: `${marketQuestion(ordered, lastPrice)}\n\n${nameOf(ordered, symbol)}`,
       worse: draft.side === 'buy' ? 'higher' : 'lower',
       onConfirm: () => run(checked),
     })

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native'
-import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -100,7 +100,7 @@ function OrderFrame({ order, children }: { order: OpenOrderRow; children: ReactN
 
 function PriceColumn({ order }: { order: OpenOrderRow }) {
   const { t } = useTranslation()
-  const price = order.price > 0 ? fmtPrice(order.price) : t('trading.orders.marketTrail')
+  const price = order.price > 0 ? fmtExactPrice(order.price) : t('trading.orders.marketTrail')
   return (
     <Column label={t('trading.orders.cols.price')}>
       <WholeNumber text={price} roomFor={9} />

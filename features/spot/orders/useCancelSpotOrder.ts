@@ -1,4 +1,4 @@
-import { fmtPrice } from '#/core/format/numbers'
+import { fmtExactPrice } from '#/core/format/numbers'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
 import { useTranslation } from '#/core/texts/i18n'
 import { sendCancel } from './orderListQueries'
@@ -16,7 +16,7 @@ export function useCancelSpotOrder({ id, pair, side, price }: OpenOrderRow) {
       title: t('orders.cancelOrder'),
       message: t('trading.orders.cancelMsg', {
         side: t(side === 'buy' ? 'trading.orderForm.buy' : 'trading.orderForm.sell'),
-        price: price > 0 ? fmtPrice(price) : t('trading.orders.marketTrail'),
+        price: price > 0 ? fmtExactPrice(price) : t('trading.orders.marketTrail'),
       }),
       cancel: t('orders.keepOrder'),
       confirm: t('orders.cancelOrder'),

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
 import { readLocalTime, twoDigits } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -49,7 +49,7 @@ function Trade({ tick: { price, amount, time, side } }: { tick: TradeTick }) {
   return (
     <Row style={styles.row}>
       <Num size={12} tone={side === 'buy' ? 'up' : 'down'} style={styles.cell}>
-        {fmtPrice(price)}
+        {fmtExactPrice(price)}
       </Num>
       <Num size={12} style={[styles.cell, styles.right]}>
         {fmtAmount(amount, 8)}

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { apiPost } from '#/core/api/client'
-import { fmtKnownPrice, fmtPrice } from '#/core/format/numbers'
+import { fmtExactPrice, fmtKnownPrice, fmtPrice } from '#/core/format/numbers'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import i18n, { useTranslation } from '#/core/texts/i18n'
@@ -95,8 +95,8 @@ const StockOptionOrder = ({ order }: { order: StockOrder }) => (
     prices={
       <Num size={13} tone="muted">
         {order.completed
-          ? `${fmtKnownPrice(order.openPrice)} → ${fmtKnownPrice(order.endPrice)}`
-          : fmtKnownPrice(order.openPrice)}
+          ? `${fmtExactPrice(order.openPrice)} → ${fmtExactPrice(order.endPrice)}`
+          : fmtExactPrice(order.openPrice)}
       </Num>
     }
   />
