@@ -1,17 +1,10 @@
-import { useQueries, type UseQueryResult } from '@tanstack/react-query'
+import { queryOptions, useQueries, type UseQueryResult } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { asRecord, exactNumber, readNumber } from '#/core/answers/readAnswer'
 import { forgetWithSession } from '#/core/api/token'
 import { useSignedIn } from '#/core/session/session'
 import { isFirstRead } from '#/core/ui/QueryView'
-import {
-  coinWallets,
-  forexAccountQuery,
-  readBalances,
-  walletQuery,
-  type CoinWallet,
-  type WalletBalanceRecord,
-} from './wallets'
+import { coinWallets, forexAccountQuery, readBalances, walletQuery, type CoinWallet } from './wallets'
 
 export type BalanceAccount = CoinWallet | 'forex'
 
@@ -46,6 +39,20 @@ interface Reading {
 
 const accounts: BalanceAccount[] = ['forex', ...coinWallets]
 
+/** Wallets list hundreds of coins: `select` reads each answer once, `addUp` runs at every step of every request. */
+const heldQueries = coinWallets.map((wallet) =>
+  queryOptions({
+    ...walletQuery(wallet),
+    select: (rows) =>
+      readBalances(rows).map(({ coin, available, frozen, usdValue }) => ({
+        wallet,
+        coin: coin.toUpperCase(),
+        total: available.plus(frozen).toNumber(),
+        usdValue,
+      })),
+  }),
+)
+
 /** What a wallet held last stays when it doesn't answer. While none has ever answered, there is nothing to add up. */
 function addUp(wallets: UseQueryResult[]): Reading {
   const [forex, ...lists] = wallets
@@ -57,14 +64,7 @@ function addUp(wallets: UseQueryResult[]): Reading {
   const isKnown = !loading && wallets.some(({ data }) => data !== undefined && data !== null)
   return {
     answered: {
-      coins: lists.flatMap(({ data = [] }, index) =>
-        readBalances(data as WalletBalanceRecord[]).map(({ coin, available, frozen, usdValue }) => ({
-          wallet: coinWallets[index]!,
-          coin: coin.toUpperCase(),
-          total: available.plus(frozen).toNumber(),
-          usdValue,
-        })),
-      ),
+      coins: lists.flatMap(({ data = [] }) => data as Holdings['coins']),
       forexEquity: readForexEquity(forex?.data),
       incomplete: wallets.some((wallet) => wallet.isError),
       unread: accounts.filter((_account, index) => wallets[index]!.data === undefined),
@@ -109,7 +109,7 @@ export function useTotalBalance(tickers: Tickers): TotalBalance {
   const { answered, isKnown, loading, isPending, isFetching, isError } = useQueries({
     queries: [
       { ...forexAccountQuery, ...pace, enabled },
-      ...coinWallets.map((wallet) => ({ ...walletQuery(wallet), ...pace, enabled })),
+      ...heldQueries.map((query) => ({ ...query, ...pace, enabled })),
     ],
     combine: addUp,
   })
