@@ -8,7 +8,7 @@ import { Card, Row } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Body, Label, Pill, type NumTone } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
-import { ACTIVE, COMPLETED, createdText, daysLeft, statusText } from './earnOrderRules'
+import { ACTIVE, COMPLETED, createdText, daysLeft, earnedOf, statusText } from './earnOrderRules'
 import { isContractOrder, MINING, type EarnOrder } from './earnRecords'
 
 interface EarnOrderCardProps {
@@ -66,7 +66,7 @@ function Tags({ order }: { order: EarnOrder }) {
 
 function StakeFigures({ order }: { order: EarnOrder }) {
   const { t } = useTranslation()
-  const { amount, apy, period, planType, rewardCoin, rewardAccrued, earned } = order
+  const { amount, apy, period, planType, rewardCoin } = order
   const isDaily = period === 'daily'
   return (
     <FigureRow capitals>
@@ -79,15 +79,11 @@ function StakeFigures({ order }: { order: EarnOrder }) {
         value={`${fmtAmount(apy, 2)}%${isDaily ? t('earn.perDaySuffix') : ''}`}
         tone="gold"
       />
-      {rewardCoin === '' ? (
-        <StackedFigure label={t('earn.page.earned')} value={`+${fmtCoins(earned, 6)}`} tone="up" />
-      ) : (
-        <StackedFigure
-          label={t('earn.rewardShop.colReward')}
-          value={`+${fmtCoins(rewardAccrued, 6)} ${rewardCoin}`}
-          tone="up"
-        />
-      )}
+      <StackedFigure
+        label={t(rewardCoin === '' ? 'earn.page.earned' : 'earn.rewardShop.colReward')}
+        value={`+${fmtCoins(earnedOf(order), 6)} ${rewardCoin}`.trim()}
+        tone="up"
+      />
     </FigureRow>
   )
 }

@@ -30,6 +30,12 @@ export const ACTIVE = 0
 export const COMPLETED = 2
 export const CANCELLED = 3
 
+/** What a stake has brought. Rewards in another coin are claimed: while it runs, only what is still there counts. */
+export function earnedOf({ status, rewardCoin, earned, rewardAccrued, rewardClaimed }: EarnOrder): number {
+  if (rewardCoin === '') return earned
+  return status === ACTIVE ? rewardAccrued : rewardClaimed
+}
+
 const statusKeys = new Map<number, TextKey>([
   [ACTIVE, 'earn.page.statusActive'],
   [COMPLETED, 'earn.page.statusCompleted'],

@@ -193,23 +193,31 @@ test('the totals of a plan are kept apart by coin', () => {
     }),
   ]
   const ended = order({ money: 900, profit: 0.5, status: 2, rate: 99 })
-  const both = summarize([...active, ended, order({ money: 7, profit: 7, status: 3 })], STAKING)
+  const both = summarize([...active, ended, order({ money: 7, profit: 7, status: 3 })])
   expect(both).toEqual({
     active: 2,
     staked: ['100 USDT', '0.004 BTC'],
-    earned: ['+1.5K USDT'],
+    earned: ['+1.5K USDT', '+2.00 NRV'],
     averageRate: (10 + 36.5) / 2,
   })
-  expect(summarize([ended], STAKING)).toMatchObject({ averageRate: 0, staked: ['0'], earned: ['+0.5 USDT'] })
+  expect(summarize([ended])).toMatchObject({ averageRate: 0, staked: ['0'], earned: ['+0.5 USDT'] })
   const mined = order({ profit: 1, rewardCoin: 'NRV', rewardAccrued: 2, rewardClaimed: 3 })
-  expect(summarize([mined], MINING).earned).toEqual(['+1.00 USDT', '+5.00 NRV'])
+  expect(summarize([mined]).earned).toEqual(['+1.00 USDT', '+5.00 NRV'])
 })
 
 test('past orders by plan, state and age, and as a text', () => {
   const orders = [
     order({ id: 1, createDate: ago(1) }),
     order({ id: 2, createDate: ago(31), status: 2, money: 0.1, profit: 1e-8, day: 7 }),
-    order({ id: 3, createDate: 'once', status: 5, money: 3 }),
+    order({
+      id: 3,
+      createDate: 'once',
+      status: 5,
+      money: 3,
+      rewardCoin: 'NRV',
+      rewardAccrued: 2,
+      rewardClaimed: 1.57,
+    }),
     order({ id: 4, createDate: ago(2), status: 3, planType: 1 }),
   ]
   const past = (filters: object) =>
@@ -223,7 +231,7 @@ test('past orders by plan, state and age, and as a text', () => {
     'Norvanta Earn history (2)',
     '',
     `${ago(31)}  USDT 0.1  Completed  7d  +0.00000001`,
-    'once  USDT 3  Status 5  0d  +0',
+    'once  USDT 3  Status 5  0d  +1.57 NRV',
   ])
   expect(statusText(orders[0]!, t)).toBe('Active')
 })

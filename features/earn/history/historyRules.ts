@@ -1,6 +1,14 @@
 import { plain } from '#/core/format/amount'
 import type { TFunction } from '#/core/texts/i18n'
-import { ACTIVE, CANCELLED, COMPLETED, DAY, statusText, timeOf } from '#/features/earn/earnOrderRules'
+import {
+  ACTIVE,
+  CANCELLED,
+  COMPLETED,
+  DAY,
+  earnedOf,
+  statusText,
+  timeOf,
+} from '#/features/earn/earnOrderRules'
 import type { EarnOrder, PlanType } from '#/features/earn/earnRecords'
 
 export const EARN_HISTORY_PAGE_SIZE = 20
@@ -28,13 +36,13 @@ export function pastOrders(orders: readonly EarnOrder[], filters: PastFilters, n
 /** The list as a text for other apps. */
 export function exportText(orders: readonly EarnOrder[], t: TFunction): string {
   const lines = orders.map((order) => {
-    const { createDate, coin, amount, lockDays, earned } = order
+    const { createDate, coin, amount, lockDays, rewardCoin } = order
     return [
       createDate,
       `${coin} ${plain(amount)}`,
       statusText(order, t),
       t('common.duration.days', { days: lockDays }),
-      `+${plain(earned)}`,
+      `+${plain(earnedOf(order))} ${rewardCoin}`.trim(),
     ].join('  ')
   })
   return [`${t('earn.historyExportTitle')} (${orders.length})`, '', ...lines].join('\n')

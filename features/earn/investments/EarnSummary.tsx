@@ -15,7 +15,7 @@ interface EarnSummaryProps {
 
 export function EarnSummary({ orders, planType }: EarnSummaryProps) {
   const { t } = useTranslation()
-  const { active, staked, earned, averageRate } = summarize(orders, planType)
+  const { active, staked, earned, averageRate } = summarize(orders)
   const mining = planType === MINING
   return (
     <Card style={styles.card}>

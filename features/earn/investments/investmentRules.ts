@@ -1,13 +1,7 @@
 import { fmtAmount, fmtCoins, fmtCompact } from '#/core/format/numbers'
 import { hasZone } from '#/core/format/time'
 import { ACTIVE, COMPLETED, DAY, endOf } from '#/features/earn/earnOrderRules'
-import {
-  MINING,
-  yearlyRate,
-  type EarnOrder,
-  type EarnProduct,
-  type PlanType,
-} from '#/features/earn/earnRecords'
+import { yearlyRate, type EarnOrder, type EarnProduct } from '#/features/earn/earnRecords'
 
 const HOUR = 3_600_000
 
@@ -21,14 +15,13 @@ function sumsOf(parts: readonly (readonly [coin: string, amount: number])[]): Su
 }
 
 /** The totals of one plan, staking or mining. */
-export function summarize(orders: readonly EarnOrder[], planType: PlanType) {
+export function summarize(orders: readonly EarnOrder[]) {
   const active = orders.filter(({ status }) => status === ACTIVE)
   const earning = orders.filter(({ status }) => status === ACTIVE || status === COMPLETED)
-  const rewards = earning.flatMap((order) => {
-    const { coin, rewardCoin, earned, rewardAccrued, rewardClaimed } = order
-    const reward = planType === MINING ? rewardAccrued + rewardClaimed : 0
-    return [[coin, earned] as const, [rewardCoin || coin, reward] as const]
-  })
+  const rewards = earning.flatMap(({ coin, rewardCoin, earned, rewardAccrued, rewardClaimed }) => [
+    [coin, earned] as const,
+    [rewardCoin || coin, rewardAccrued + rewardClaimed] as const,
+  ])
   const rates = active.map(yearlyRate)
   const staked = sumsOf(active.map(({ coin, amount }) => [coin, amount]))
   const earned = sumsOf(rewards)
