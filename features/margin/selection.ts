@@ -9,7 +9,7 @@ import {
   pairsQuery,
 } from './marginQueries'
 import { useMargin } from './marginState'
-import { defaultBorrowCoinForSide } from './rules/loans'
+import { defaultBorrowCoinForSide, rateDigits } from './rules/loans'
 import { pairCode, type MarginPair, type WalletType } from './rules/records'
 
 const noPair = { symbol: 'BTC/USDT', baseCoin: 'BTC', quoteCoin: 'USDT' }
@@ -64,4 +64,4 @@ export function useRates(): { hourly: number; yearly: number | undefined } {
   return { hourly: hourly * 100, yearly: rate && rate.annualRate * 100 }
 }
 /** 0.0010%; "--" while there is none. */
-export const rateText = (percent: number): string => (percent > 0 ? `${percent.toFixed(4)}%` : '--')
+export const rateText = (percent: number): string => (percent > 0 ? `${rateDigits(percent)}%` : '--')

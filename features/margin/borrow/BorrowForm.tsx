@@ -18,7 +18,7 @@ import { TextLink } from '#/core/ui/TextLink'
 import { maxBorrowQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import { modeText } from '#/features/margin/marginWords'
-import { groupActiveLoans, owedLoans } from '#/features/margin/rules/loans'
+import { groupActiveLoans, owedLoans, rateDigits } from '#/features/margin/rules/loans'
 import { pairCode, type MarginPair } from '#/features/margin/rules/records'
 import { rateText, useLoanCoin, useLoans, useRates, useWallets } from '#/features/margin/selection'
 import { checkBorrow, checkRepay, mostToRepay, owedText } from './borrowRules'
@@ -64,7 +64,12 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
     }
     const amount = plain(check.amount)
     if (borrows) {
-      const terms = { amount, coin, rate: rates.hourly.toFixed(4), mode: inSentence(modeText(walletType, t)) }
+      const terms = {
+        amount,
+        coin,
+        rate: rateDigits(rates.hourly),
+        mode: inSentence(modeText(walletType, t)),
+      }
       return ask({
         title: t('margin.confirmBorrowTitle'),
         message: t('margin.confirmBorrowDesc', terms),

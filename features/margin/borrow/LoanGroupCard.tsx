@@ -9,13 +9,13 @@ import { Label, Num, Pill } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { changeMargin, toggleGroup, useMargin } from '#/features/margin/marginState'
 import { Entry, Line, LoanPill, Name } from '#/features/margin/RowParts'
-import type { MarginLoanGroup } from '#/features/margin/rules/loans'
+import { rateDigits, type MarginLoanGroup } from '#/features/margin/rules/loans'
 import type { MarginLoan } from '#/features/margin/rules/records'
 import { useRepayAll } from './loanActions'
 
 export const renderLoanGroupCard = (group: MarginLoanGroup) => <LoanGroupCard key={group.key} group={group} />
 
-const perCent = (rate: number) => `${(rate * 100).toFixed(4)}%`
+const perCent = (rate: number) => `${rateDigits(rate * 100)}%`
 
 /** A group of loans in one coin, as one sum. Where there are several, a tap lists them. */
 function LoanGroupCard({ group }: { group: MarginLoanGroup }) {

@@ -1,3 +1,4 @@
+import { fmtAmount } from '#/core/format/numbers'
 import {
   isSameText,
   pairCode,
@@ -25,6 +26,10 @@ export const owedLoans = (
       isSameText(loan.coin, coin) &&
       (walletType === 'cross' || loan.pairSymbol === '' || isSameText(loan.pairSymbol, pairCode(pair))),
   )
+
+/** An hourly rate in percent: 0.0010. One that would read 0.0000 gets more decimals. */
+export const rateDigits = (percent: number): string =>
+  percent > 0 && percent < 0.00005 ? fmtAmount(percent) : percent.toFixed(4)
 
 /** The coin to borrow or repay until the user chooses one: what an order on this side is paid with. */
 export function defaultBorrowCoinForSide(

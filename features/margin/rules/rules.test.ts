@@ -2,6 +2,7 @@ import {
   defaultBorrowCoinForSide,
   groupActiveLoans,
   owedLoans,
+  rateDigits,
   repaysComplete,
   summarizeLoanWithRepayments,
 } from './loans'
@@ -162,6 +163,15 @@ test('loans of a coin stand together, in isolated accounts pair by pair', () => 
   expect(owed('isolated', btc, [loan({ coin: 'ETH' })])).toEqual([7])
   const nameless = { baseCoin: '', quoteCoin: ' ' }
   expect(['sell', 'BUY'].map((side) => defaultBorrowCoinForSide(nameless, side))).toEqual(['BTC', 'USDT'])
+})
+
+test('a small rate is not written as 0', () => {
+  expect([0.001, 0.00005, 0.000_049, 0.000_000_4].map(rateDigits)).toEqual([
+    '0.0010',
+    '0.0001',
+    '0.000049',
+    '0.0000004',
+  ])
 })
 
 test('a loan is told together with what was paid back of it', () => {
