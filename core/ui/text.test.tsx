@@ -30,8 +30,12 @@ test('a unit has the face and line of its figure, and lines grow no further than
 
 test('capitals are those of the app, whatever the phone speaks', async () => {
   await setLocale('tr')
-  await render(<Text style={{ textTransform: 'uppercase' }}>Geçmişi</Text>)
-  expect(screen.getByText('GEÇMİŞİ')).toBeOnTheScreen()
+  await render(
+    <Text fits style={{ textTransform: 'uppercase' }}>
+      İşlem geçmişi
+    </Text>,
+  )
+  expect(screen.getByText('İŞLEM GEÇMİŞİ')).toHaveProp('numberOfLines', 2)
 })
 
 test.each([

@@ -97,6 +97,8 @@ const isPhoneTurkish = 'i'.toLocaleUpperCase() !== 'I'
 function capitalsOf(style: StyleProp<TextStyle>, words: ReactNode): ReactNode {
   if ((i18n.language === 'tr') === isPhoneTurkish) return words
   if (StyleSheet.flatten(style)?.textTransform !== 'uppercase') return words
+  // `Children.map` would make a list of it, in which `fits` finds no words to count.
+  if (typeof words === 'string') return inCapitals(words)
   return Children.map(words, (word) => (typeof word === 'string' ? inCapitals(word) : word))
 }
 

@@ -119,9 +119,9 @@ const styles = StyleSheet.create({
   shrinks: { flexShrink: 1 },
   shop: { minHeight: 36, flexDirection: 'row', alignItems: 'center', gap: 6 },
   shopText: { flex: 1, color: colors.gold, fontFamily: type.sansBold },
-  figures: { marginTop: spacing.sm },
+  figures: { marginTop: spacing.sm, alignItems: 'flex-start' },
   figure: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },
   value: { gap: 6 },
-  caption: { fontSize: 11 },
+  caption: { fontSize: 11, textAlign: 'center' },
   rule: { width: StyleSheet.hairlineWidth, height: 28, backgroundColor: colors.border },
 })

@@ -29,7 +29,7 @@ export function ResetSteps({ step }: { step: ResetStep }) {
                   {state === 'done' ? '✓' : index + 1}
                 </Text>
               </Disc>
-              <Text numberOfLines={2} style={[styles.label, { color: labels[state] }]}>
+              <Text fits style={[styles.label, { color: labels[state] }]}>
                 {t(label)}
               </Text>
             </View>
