@@ -181,3 +181,18 @@ test('all the money still buys at market price when that has risen since', async
   await press('Confirm')
   await screen.findByText('Order filled')
 })
+
+test('a purchase that is paid in bitcoin names its value in dollars, and sends all of it in bitcoin', async () => {
+  await openScreen(<Form symbol="ETH/BTC" />)
+  await waitFor(() => expect(latestPrice('ETH/BTC')).toBeGreaterThan(0))
+  await press(/^Order type/)
+  await press('Market', 'radio')
+  await fireEvent.changeText(field('Amount'), '0.1')
+  await press('Buy ETH')
+  const question = await screen.findByText(/^Place market Buy for/)
+  const [, dollars = ''] = /~\$([\d.]+)\?/.exec(String(question.props.children)) ?? []
+  await press('Confirm')
+  await screen.findByText('Order filled')
+  const [{ amount }] = sentTo('/tx/spot/add') as [{ amount: string }]
+  expect(Number(amount) * latestPrice('BTC/USDT')).toBeCloseTo(Number(dollars), -1)
+})
