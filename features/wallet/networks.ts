@@ -77,6 +77,12 @@ export function tokenStandard(option?: NetworkOption): string | undefined {
   return ['', 'native', 'NULL'].includes(standard) ? undefined : standard
 }
 
+/** Whether a name, such as the one that an address was saved for, is this network's own or its standard. */
+export const goesBy = (option: NetworkOption | undefined, name: string): boolean =>
+  [tokenStandard(option), option?.network?.name, option?.network?.displayName].some(
+    (own) => name !== '' && readText(own).toLowerCase() === name.toLowerCase(),
+  )
+
 export function networkLabel(option?: NetworkOption): string {
   const name = networkName(option)
   const standard = tokenStandard(option)

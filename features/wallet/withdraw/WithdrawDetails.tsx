@@ -13,6 +13,7 @@ import { RetryUnread } from '#/core/ui/QueryView'
 import { ErrorBox } from '#/core/ui/states'
 import { Label, Num, Text, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
+import { goesBy } from '#/features/wallet/networks'
 import type { WithdrawForm } from './useWithdraw'
 import { WithdrawCodes } from './WithdrawCodes'
 
@@ -45,6 +46,7 @@ export function WithdrawDetails({ form, onAddressBook, onScan }: WithdrawDetails
 function AddressField({ form, onAddressBook, onScan }: WithdrawDetailsProps) {
   const { t } = useTranslation()
   const { address, addressFits, limits, savedFor } = form
+  const isSavedHere = savedFor?.length === 0 || savedFor?.some((name) => goesBy(form.network, name))
   const given = address.trim() !== '' && addressFits
   return (
     <Labelled
@@ -82,7 +84,7 @@ function AddressField({ form, onAddressBook, onScan }: WithdrawDetailsProps) {
         }
       />
       {given && (
-        <Label style={{ color: savedFor ? colors.green : colors.gold }}>
+        <Label style={{ color: isSavedHere ? colors.green : colors.gold }}>
           {savedFor
             ? [t('wallet.withdraw.savedIndicator'), ...savedFor].join(' ')
             : t('wallet.withdraw.newAddressIndicator')}

@@ -170,6 +170,22 @@ test('an address is cleared when its network closes, and the sum stays', async (
   await screen.findByText('No networks available for USDT')
 })
 
+test('a saved address brings its network, and is marked where another one was chosen', async () => {
+  const mark = (text: string) => screen.getByText(text).props.style
+  await open('usdt')
+  await press('Address Book')
+  await press(/^Savings/, 'radio')
+  await screen.findByRole('button', { name: 'Network: Tron (TRC20)' })
+  await press('Address Book')
+  await press(/^USDT/, 'radio')
+  await screen.findByRole('button', { name: 'Network: Ethereum (ERC20)' })
+  const right = mark('Saved ✓ ERC20')
+  await press(/^Network:/)
+  await press(/^BNB/, 'radio')
+  await screen.findByRole('button', { name: /^Network: BNB/ })
+  expect(mark('Saved ✓ ERC20')).not.toEqual(right)
+})
+
 test('coins that lie in the funding wallet are in sight, with the way to bring them over', async () => {
   await open('btc')
   await screen.findByText('Funding Wallet: 0.015 BTC')

@@ -92,7 +92,7 @@ function Withdraw() {
         addresses={form.addressBook}
         coin={coin}
         onClose={close}
-        onSelect={form.setAddress}
+        onSelect={form.pickAddress}
       />
       <QrScanner
         visible={sheet === 'scanner'}

@@ -13,8 +13,9 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { withdrawCodesReady } from '#/core/step-up/stepUpRules'
 import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
+import { withData } from '#/core/ui/QueryView'
 import { notifySuccess } from '#/core/ui/toast'
-import { addressBookQuery } from '#/features/wallet/addressBook'
+import { addressBookQuery, type AddressBookEntry } from '#/features/wallet/addressBook'
 import { withdrawNetworkOpen } from '#/features/wallet/networks'
 import { withdrawalReview } from './withdrawalReview'
 import { screeningFrozenQuery, sendWithdrawal, withdrawNetworksQuery } from './withdrawQueries'
@@ -24,6 +25,7 @@ import {
   checkWithdrawAmount,
   keepOrPickNetwork,
   isTooOften,
+  networkSavedFor,
   readWithdrawRefusal,
   savedNetworks,
   withdrawLimits,
@@ -49,6 +51,8 @@ export function useWithdraw(startCoin: string) {
 
   // A network that closes gives way for good: it must not come back by itself under an address for another one.
   const [chosen, setChosen] = useState(exactNumber(kept?.networkId))
+  /** The network that the user has chosen, and not the app. */
+  const [picked, setPicked] = useState<number>()
   const networkId = networks.data ? keepOrPickNetwork(list, chosen) : chosen
   if (networkId !== chosen) {
     setChosen(networkId)
@@ -152,6 +156,7 @@ export function useWithdraw(startCoin: string) {
     pickCoin(next: string) {
       setCoin(next)
       setChosen(undefined)
+      setPicked(undefined)
       setAddress('')
       setTyped('')
       withdraw.clear()
@@ -161,16 +166,26 @@ export function useWithdraw(startCoin: string) {
     frozen,
     networks,
     network,
-    pickNetwork: setChosen,
+    pickNetwork(id: number) {
+      setChosen(id)
+      setPicked(id)
+    },
     limits,
     address: addressTyped,
     setAddress,
+    /** Without a network of its own, an address goes to the default, or to what the user has chosen, if that suits it. */
+    pickAddress(saved: string, savedFor: string) {
+      const stays = networkId === picked && addressFits(saved, limits.pattern)
+      setAddress(saved)
+      setChosen(networkSavedFor(list, savedFor) ?? (stays ? picked : undefined))
+    },
     pasteAddress: () =>
       void pasteText().then((text) => {
         if (text !== '') setAddress(readAddress(text))
       }),
     addressFits: fits,
-    addressBook,
+    // A saved address brings its network, so it can't be chosen before the networks are known.
+    addressBook: networks.data ? addressBook : withData<AddressBookEntry[]>(networks, undefined),
     savedFor: savedNetworks(address, addressBook.data ?? []),
     typed,
     setTyped,

@@ -70,7 +70,7 @@ interface AddressBookModalProps {
   addresses: Reading<AddressBookEntry[]>
   coin: string
   onClose: () => void
-  onSelect: (address: string) => void
+  onSelect: (address: string, network: string) => void
 }
 
 export function AddressBookModal({ visible, addresses, coin, onClose, onSelect }: AddressBookModalProps) {
@@ -98,7 +98,7 @@ export function AddressBookModal({ visible, addresses, coin, onClose, onSelect }
                 <Choice
                   selected={false}
                   onPress={() => {
-                    onSelect(entry.address)
+                    onSelect(entry.address, entryNetwork(entry))
                     onClose()
                   }}
                 >

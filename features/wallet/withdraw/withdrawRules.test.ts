@@ -10,6 +10,7 @@ import {
   amountReceived,
   checkWithdrawAmount,
   keepOrPickNetwork,
+  networkSavedFor,
   readWithdrawRefusal,
   savedNetworks,
   withdrawLimits,
@@ -27,6 +28,18 @@ test('a chosen network stays while it is open, and gives way to the default', ()
   // Without its memo, a withdrawal may be lost.
   const memo = (memoSupported: unknown) => withdrawLimits({ network: { memoSupported } }).needsMemo
   expect([1, '1', true, 0, '0', undefined].map(memo)).toEqual([true, true, true, false, false, false])
+})
+
+test('an address goes to the network that it was saved for, unless that is closed or one of several', () => {
+  const list = [
+    network(1, { tokenStandard: 'ERC20' }),
+    network(2, { tokenStandard: 'BEP20' }),
+    network(3, { tokenStandard: 'ERC20' }),
+    network(4, { tokenStandard: 'TRC20', suspended: 1 }),
+    network(5, { tokenStandard: 'native' }),
+  ]
+  const names = ['bep20', 'Net 5', 'ERC20', 'TRC20', 'native', '']
+  expect(names.map((name) => networkSavedFor(list, name))).toEqual([2, 5, ...Array(4).fill(undefined)])
 })
 
 test('amounts are judged digit by digit, and one reason is given', () => {

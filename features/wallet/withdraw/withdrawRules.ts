@@ -6,6 +6,7 @@ import type { StepUpKind } from '#/core/step-up/stepUpRules'
 import { entryCoin, entryNetwork, type AddressBookEntry } from '#/features/wallet/addressBook'
 import type { CoinOption } from '#/features/wallet/depositCoins'
 import {
+  goesBy,
   needsMemo,
   networkName,
   pickWithdrawNetwork,
@@ -29,6 +30,12 @@ export const keepOrPickNetwork = (list: NetworkOption[], chosen: number | undefi
   chosen !== undefined && list.some((option) => option.network?.id === chosen && withdrawNetworkOpen(option))
     ? chosen
     : pickWithdrawNetwork(list)
+
+/** The network that an address was saved for; undefined when none is open by that name, or several share a standard. */
+export function networkSavedFor(list: NetworkOption[], name: string): number | undefined {
+  const named = list.filter((option) => withdrawNetworkOpen(option) && goesBy(option, name))
+  return named.length === 1 ? pickWithdrawNetwork(named) : undefined
+}
 
 export interface WithdrawLimits {
   fee: Big
