@@ -268,7 +268,7 @@ test('a recovered deposit shows in the list, also when the answer was lost', asy
   await open('/wallet/recover-deposit?coin=USDT')
   await fireEvent.changeText(
     await screen.findByLabelText('Transaction Hash (TX ID)'),
-    '0x5d1f0c7b9e2a48d3b6f1c0e9a7d4825f3b6c1e0d9a8f7b2c4e5d6a1b0c9f8e7d',
+    'https://explorer.example/#/tx/0x5d1f0c7b9e2a48d3b6f1c0e9a7d4825f3b6c1e0d9a8f7b2c4e5d6a1b0c9f8e7d/?cluster=main#log',
   )
   await screen.findAllByText('Credited')
   expect(screen.queryByText('+250 USDT')).toBeNull()

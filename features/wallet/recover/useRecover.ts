@@ -9,13 +9,18 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { readRecoverResult, recoverNetworksQuery, type RecoverResult } from './recoverQueries'
 
+/** Users may copy the URL of a blockchain explorer's page: its longest part is the hash. */
+const hashIn = (pasted: string): string =>
+  /^https?:/i.test(pasted)
+    ? pasted.split(/[/?#&=]/).reduce((longest, part) => (part.length > longest.length ? part : longest))
+    : pasted
+
 export function useRecover(link: { coin?: unknown }) {
   const { t } = useTranslation()
   const [coin, setCoin] = useState(() => readText(link.coin).toUpperCase() || 'ETH')
   const [chosen, setChosen] = useState<number>()
   const [hash, setHash] = useState('')
-  // Users may copy the URL of a blockchain explorer's page, which ends with the hash.
-  const pureHash = unbroken(hash).replace(/^https?:.*\//i, '')
+  const pureHash = hashIn(unbroken(hash))
   const [amount, setAmount] = useState('')
   const [result, setResult] = useState<RecoverResult>()
 
