@@ -53,6 +53,8 @@ test.each([
   ['bitcoin:bc1q4c8m2x7k?amount=1&label=a:b', 'bc1q4c8m2x7k'],
   [' ethereum: 0x3C7a1E9b ', '0x3C7a1E9b'],
   ['0x3C7:a1E9b?value=1', '0x3C7:a1E9b'],
+  ['kaspa:qr4c8m2x7k?amount=1', 'kaspa:qr4c8m2x7k'],
+  ['ton://transfer/UQ4c-8m_2x7k?text=a/b', 'UQ4c-8m_2x7k'],
   ['twelvelongab:TYs4qPx9?x=1', 'twelvelongab:TYs4qPx9'],
   [':TYs4qPx9', ':TYs4qPx9'],
   ['ethereum:0x3C7a1E9b@1?value=5e17', '0x3C7a1E9b'],

@@ -33,7 +33,8 @@ export const unbroken = (pasted: string): string => inLatin(pasted).replace(/\s/
 /** The address alone of a payment link. The link of a token begins with the token, and names the payee behind it. */
 export function addressFromScan(link: string): string {
   const [target = '', query = ''] = unbroken(link)
-    .replace(/^(?!0x)[^:]{1,11}:/, '')
+    // In Kaspa the part before the colon belongs to the address. TON's links have a path before it.
+    .replace(/^(?!0x|kaspa:)[^:]{1,11}:(?:\/[^?]*\/)?/, '')
     .split('?')
   const address = /(?:^|&)address=([^&]+)/.exec(query)?.[1] ?? target.split('@', 1)[0]!
   // In capitals the QR codes of Bitcoin and Litecoin are smaller, but the exchange refuses such an address.
