@@ -17,11 +17,12 @@ export function CmsScreen() {
   const params = useLocalSearchParams()
   const key = typeof params.key === 'string' ? params.key : ''
   const query = useQuery({ ...contentPageQuery(key), enabled: key !== '' })
+  const isShown = readText(query.data?.content) !== ''
   const title =
     (typeof params.title === 'string' && params.title) ||
-    readText(query.data?.title) ||
+    // The exchange may name a missing page by its key, and anybody can write a sentence into a link as a key.
+    (isShown && readText(query.data?.title)) ||
     t('more.legal.documentTitle')
-  const isShown = readText(query.data?.content) !== ''
   const nothing = <ErrorBox text={t('more.cms.empty')} />
   return (
     <Screen edges={['bottom']} style={!isShown && styles.words}>
