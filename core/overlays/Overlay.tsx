@@ -70,9 +70,13 @@ export function Overlay({ visible, onRequestClose, label, children }: OverlayPro
   const id = useId()
   const setLayers = useContext(HostContext)
   const away = !useContext(ScreenInFront)
+  const wasVisible = useRef(false)
 
   // Layout effects: opener and overlay change in the same frame.
   useLayoutEffect(() => {
+    // React would keep what a hidden overlay says at each render until the host renders, too.
+    if (!visible && !wasVisible.current) return
+    wasVisible.current = visible
     setLayers((layers) => withLayer(layers, { id, visible, away, onRequestClose, label, children }))
   }, [setLayers, id, visible, away, onRequestClose, label, children])
   // Layout effects end while a tab rests, too: its overlays are put away. Insertion effects end only when their
