@@ -8,9 +8,13 @@ import expo.modules.core.interfaces.ApplicationLifecycleListener
 import expo.modules.core.interfaces.Package
 import java.io.IOException
 import java.net.ConnectException
+import java.net.InetAddress
+import java.net.UnknownHostException
 import java.util.concurrent.Executors
+import java.util.concurrent.FutureTask
 import java.util.concurrent.TimeUnit
 import okhttp3.Dispatcher
+import okhttp3.Dns
 import okhttp3.Interceptor
 import okhttp3.RequestBody
 import okhttp3.RequestBody.Companion.toRequestBody
@@ -30,8 +34,10 @@ class SendOncePackage : Package {
             // No cache: balances and personal data would stay on the phone after signing out.
             OkHttpClientProvider.createClientBuilder(application, 0)
               .addInterceptor(SendOnce)
-              // By default, a host gets only five requests at a time: an order would have to wait behind pictures.
-              .dispatcher(Dispatcher().apply { maxRequestsPerHost = 20 })
+              .dns(TimedDns)
+              // By default, a host gets only five requests at a time: an order would have to wait behind pictures, or, on a line
+              // without data, behind the reads of every page that was open a moment ago.
+              .dispatcher(Dispatcher().apply { maxRequestsPerHost = maxRequests })
               // Where the Wi-Fi's IPv6 is broken, the client would wait minutes for the first of a host's addresses.
               .connectTimeout(4, TimeUnit.SECONDS)
               // After a silent change of network, the client would go on using the dead connection for minutes.
@@ -41,6 +47,22 @@ class SendOncePackage : Package {
         }
       }
     )
+}
+
+/**
+ * Where a line has bars but no data, Android looks for the exchange's address for 20 seconds, and nothing can cancel that.
+ * After 10 the search goes on alone, and the app hears within its own limit (`core/api/send`) that nothing was sent.
+ */
+private object TimedDns : Dns {
+  override fun lookup(hostname: String): List<InetAddress> {
+    val search = FutureTask { Dns.SYSTEM.lookup(hostname) }
+    Thread(search).start()
+    try {
+      return search.get(10, TimeUnit.SECONDS)
+    } catch (failure: Exception) {
+      throw UnknownHostException("$hostname: $failure")
+    }
+  }
 }
 
 private object SendOnce : Interceptor {
