@@ -1,14 +1,18 @@
 import { useFocusEffect } from 'expo-router'
-import { useCallback, useLayoutEffect, useState } from 'react'
+import { useCallback, useEffect, useLayoutEffect, useState, type ReactNode } from 'react'
 import { createStore, useStore, type StoreApi } from 'zustand'
 import { forgetWithSession } from '#/core/api/token'
 import { forgetTyping } from './typedPages'
 
 /**
  * Most trading sections are screens above the tabs, and unmount when the user opens a tab. What these hooks keep is
- * still there after a look elsewhere through `TradeNav` or `SectionFooter`. Closed with Back, a section begins anew.
+ * still there after a look elsewhere through `TradeNav` or `SectionFooter`. Once Back has closed its last screen, a section
+ * begins anew.
  */
 const leftOpen = new Set<string>()
+/** The section of each open screen: several screens may belong to one. */
+const openScreens: string[] = []
+const isOpen = (section: string): boolean => leftOpen.has(section) || openScreens.includes(section)
 const kept = new Map<string, unknown>()
 forgetWithSession(() => {
   leftOpen.clear()
@@ -21,13 +25,24 @@ export function leaveOpen(section: string): void {
   forgetTyping()
 }
 
-/** Back in front, a section no longer counts as left. */
-const useBackInFront = (section: string): void =>
+/** Stands around every screen, and forgets what its section has kept when no other screen of it is open. */
+export function SectionScreen({ section, children }: { section: string; children: ReactNode }) {
+  // Back in front, a section no longer counts as left.
   useFocusEffect(useCallback(() => void leftOpen.delete(section), [section]))
+  // No layout effect, since that would end before the hooks inside keep their state.
+  useEffect(() => {
+    openScreens.push(section)
+    return () => {
+      openScreens.splice(openScreens.indexOf(section), 1)
+      if (isOpen(section)) return
+      for (const key of kept.keys()) if (key.startsWith(`${section} `)) kept.delete(key)
+    }
+  }, [section])
+  return children
+}
 
 /** For a section that keeps its state outside React: `forget` runs when it is closed. */
 export function useForgetWhenClosed(section: string, forget: () => void): void {
-  useBackInFront(section)
   useLayoutEffect(
     () => () => {
       if (!leftOpen.has(section)) forget()
@@ -43,11 +58,10 @@ export function useForgetWhenClosed(section: string, forget: () => void): void {
 export function useSectionState<State>(section: string, name: string, initial: State) {
   const key = `${section} ${name}`
   const [store] = useState(() => (kept.get(key) as StoreApi<State> | undefined) ?? createStore(() => initial))
-  useBackInFront(section)
   useLayoutEffect(() => {
     kept.delete(key)
     return () => {
-      if (leftOpen.has(section)) kept.set(key, store)
+      if (isOpen(section)) kept.set(key, store)
     }
   }, [section, key, store])
   return [useStore(store), store.setState] as const

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
@@ -82,6 +83,8 @@ test.each([
     await fill('Amount', '50')
     await press(/PayPal/, 'radio')
     await press(/^I have read and agree/, 'checkbox')
+    // Another quantity is sent than was shown, and has to be looked for.
+    exchange.tell('p2p-ad', { ad, percent: -0.3 })
     exchange.tell('fault', { path: '/uc/p2p/submit-buy-order', held: true, lose: 'answer' })
     await press('Buy USDT')
     await waitFor(() => expect(sentTo('/uc/p2p/submit-buy-order')).toHaveLength(1))
@@ -187,17 +190,31 @@ test('of two accounts ticked before the next render, both go into the ad', async
   expect(screen.getAllByRole('checkbox', { checked: true })).toHaveLength(2)
 })
 
-test('the market is found as it was left for the orders', async () => {
-  await openScreen({ 'p2p/index': P2PMarketScreen, 'p2p/my-orders': P2PMyOrdersScreen })
+test('the market is found as it was left for the orders, until those are closed, too', async () => {
+  await openScreen({
+    index: () => null,
+    'p2p/index': P2PMarketScreen,
+    'p2p/my-orders': P2PMyOrdersScreen,
+  })
+  await act(async () => router.push('/p2p'))
   await press('Sell', 'tab')
   await fill('Amount (USD)', '200')
   await fill('Search trader...', 'kite')
   await press('Orders', 'tab')
   expect(screen.queryByLabelText('Amount (USD)')).toBeNull()
+  // As from the bar of an order: the market opens above the list.
+  await act(async () => router.push('/p2p'))
+  await act(async () => router.back())
   await press('Market', 'tab')
   expect(await screen.findByRole('tab', { name: 'Sell' })).toBeSelected()
   expect(screen.getByLabelText('Amount (USD)')).toHaveProp('value', '200')
   expect(screen.getByLabelText('Search trader...')).toHaveProp('value', 'kite')
+
+  await press('Orders', 'tab')
+  await act(async () => router.back())
+  await act(async () => router.push('/p2p'))
+  expect(await screen.findByRole('tab', { name: 'Buy' })).toBeSelected()
+  expect(screen.getByLabelText('Amount (USD)')).toHaveProp('value', '')
 })
 
 test('figures that cannot be read are not 0', async () => {
