@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { ApiError } from '#/core/api/client'
 import { mapMethod } from '#/features/p2p/payment-methods/paymentMethods'
-import { amountProblem, mapOrderAd, payChoices, sumsOf } from './newOrderRules'
+import { amountProblem, mapOrderAd, payChoices, quantityNow, sumsOf } from './newOrderRules'
 import { expectedPriceParam, hasMoved, priceMovedFrom } from './priceMoved'
 
 const limits = { surplusAmount: '400', minAmount: 20, maxAmount: '1000' }
@@ -54,6 +54,18 @@ test('sums go both ways, digit for digit, and limits of 0 are none', () => {
   expect([costs('500'), costs('100000')]).toEqual(['500.06', '99999.93'])
   const free = { ...ad, minAmount: new Big(0), maxAmount: new Big(0) }
   expect(amountProblem(free, 'crypto', '400')).toBeUndefined()
+})
+
+test.each([
+  ['fiat', '100', { price: '1.246' }, '80.25682182'],
+  ['fiat', '20', { price: '1.246' }, '16.05136437'],
+  ['fiat', '500', { price: '1.246' }, '400'],
+  ['fiat', '500', { price: '1.246', surplusAmount: '50' }, '401.28410914'],
+  ['fiat', '100', { price: undefined }, '80'],
+  ['crypto', '400', { price: '1.246' }, '400'],
+] as const)('for %s %s, an ad that has become %j sells %s', (unit, typed, changes, quantity) => {
+  const now = mapOrderAd({ ...record, ...changes })
+  expect(quantityNow(ad, now, unit, typed).toFixed()).toBe(quantity)
 })
 
 test('sellers are paid to accounts that can be used and that the ad takes', () => {

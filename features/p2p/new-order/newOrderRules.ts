@@ -94,6 +94,19 @@ export function sumsOf({ price, minAmount }: OrderAd, unit: Unit, typed: string)
   return { quantity: missesMinimum ? cut.plus(SMALLEST) : cut, total: entered }
 }
 
+/**
+ * The quantity to send. The price may have moved a little since the user read it, and a sum of money is ordered as it was
+ * typed. `now` is the ad as it was just read; without a price if that failed.
+ */
+export function quantityNow(ad: OrderAd, now: OrderAd, unit: Unit, typed: string): Big {
+  const { quantity: shown } = sumsOf(ad, unit, typed)
+  if (!now.price.gt(0)) return shown
+  const { quantity } = sumsOf(now, unit, typed)
+  // The sum for all that the ad holds may be worth a little more than that by now. If others have bought of it meanwhile,
+  // the exchange refuses the order: nobody gets less than was shown.
+  return shown.lte(now.surplus) && quantity.gt(now.surplus) ? now.surplus : quantity
+}
+
 export type AmountProblem = 'invalid' | 'belowMin' | 'aboveMax' | 'exceedsSurplus'
 
 export function amountProblem(ad: OrderAd, unit: Unit, typed: string): AmountProblem | undefined {

@@ -1,20 +1,20 @@
-import Big from 'big.js'
+import type Big from 'big.js'
 import { placeOnce } from '#/core/actions/placeOnce'
 import type { Press } from '#/core/actions/unconfirmed'
 import { asRecord, needList, readText } from '#/core/answers/readAnswer'
 import { apiPost, holdSession } from '#/core/api/client'
 import { plain, readDecimal } from '#/core/format/amount'
 import { readUserNow, useSession } from '#/core/session/session'
-import { priceOfAd, readAd } from '#/features/p2p/market/adRecord'
+import { readAd } from '#/features/p2p/market/adRecord'
 import { isRunning, mapMyOrder } from '#/features/p2p/my-orders/myOrders'
-import type { OrderAd } from './newOrderRules'
+import { mapOrderAd, quantityNow, type OrderAd, type Unit } from './newOrderRules'
 import { expectedPriceParam, hasMoved, PriceMoved, priceMovedFrom } from './priceMoved'
 
 export interface OrderRequest {
   ad: OrderAd
-  /** In the coin, with 8 decimals. */
-  quantity: Big
-  /** The amount as typed: "100 USD". A retry is known by it, since `quantity` changes with the price. */
+  unit: Unit
+  typed: string
+  /** The amount with its unit: "100 USD". A retry is known by it, since the quantity changes with the price. */
   wanted: string
   methodId: string | undefined
 }
@@ -27,13 +27,18 @@ async function ownOrders() {
   )
 }
 
-/** Tries only once and briefly: the user is waiting, and the exchange compares the price once more. */
-const priceNow = async (id: string): Promise<Big> =>
-  priceOfAd((await readAd(id, { retries: 0, timeout: 5000 }).catch(() => {})) ?? {})
+/**
+ * The ad as it is now; without a price if that can't be read. Tries only once and briefly: the user is waiting, and the
+ * exchange compares the price once more.
+ */
+const adNow = async (id: string): Promise<OrderAd> =>
+  mapOrderAd((await readAd(id, { retries: 0, timeout: 5000 }).catch(() => {})) ?? {})
 
 /** Places an order at the price that the user has read, and returns its reference. */
-export const submitOrder = ({ ad, quantity, wanted, methodId }: OrderRequest, press: Press) =>
-  placeOnce(press, {
+export function submitOrder({ ad, unit, typed, wanted, methodId }: OrderRequest, press: Press) {
+  /** What was sent: a retry looks for an order over exactly that, whatever the price is by then. */
+  let quantity: Big
+  return placeOnce(press, {
     kind: 'p2p order',
     sent: [ad.id, wanted],
     read: async () => (await ownOrders()).map((order) => ({ ...order, id: order.reference })),
@@ -45,9 +50,10 @@ export const submitOrder = ({ ad, quantity, wanted, methodId }: OrderRequest, pr
       readDecimal(order.amount).eq(quantity),
     async place() {
       const needSameSession = holdSession()
-      const price = await priceNow(ad.id)
+      const now = await adNow(ad.id)
       needSameSession()
-      if (hasMoved(ad.price, price)) throw new PriceMoved(price)
+      if (hasMoved(ad.price, now.price)) throw new PriceMoved(now.price)
+      quantity = quantityNow(ad, now, unit, typed)
       try {
         const answer = asRecord(
           await apiPost(`/uc/p2p/submit-${ad.isForBuyers ? 'buy' : 'sell'}-order`, {
@@ -60,7 +66,8 @@ export const submitOrder = ({ ad, quantity, wanted, methodId }: OrderRequest, pr
         return { reference: readText(answer.orderNo) || readText(answer.orderId) }
       } catch (failure) {
         const moved = priceMovedFrom(failure)
-        throw moved ? new PriceMoved(moved.price ?? (await priceNow(ad.id))) : failure
+        throw moved ? new PriceMoved(moved.price ?? (await adNow(ad.id)).price) : failure
       }
     },
   })
+}

@@ -113,7 +113,8 @@ export function useNewOrder(loaded: OrderAd) {
     submit: () =>
       order.run({
         ad,
-        quantity: sums.quantity,
+        unit,
+        typed,
         wanted: unit === 'fiat' ? `${plain(sums.total)} ${ad.fiat}` : `${plain(sums.quantity)} ${coin}`,
         methodId: isChosen ? methodId : undefined,
       }),
