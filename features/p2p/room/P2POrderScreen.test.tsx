@@ -1,6 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { AppState } from 'react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { walletQuery } from '#/core/balances/wallets'
+import { keptFields } from '#/core/session/keptForm'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { P2POrderScreen } from './P2POrderScreen'
 
@@ -222,4 +224,18 @@ test('an order that nobody pays is cancelled by the exchange, the room says so, 
   await screen.findByText('Order cancelled: Not paid in time')
   expect(screen.getByText('Expired')).toBeOnTheScreen()
   await waitFor(() => expect(queryClient.getQueryState(funding.queryKey)?.dataUpdateCount).toBe(2))
+})
+
+test.each([
+  ['to pay, and comes back late', {}, true],
+  ['to look for the money', { buyer: merchant, seller, status: 1 }, seller],
+])('whoever leaves for the app of a bank %s, finds the order again', async (_why, trade, signedIn) => {
+  const order = String(exchange.tell('p2p-trade', trade))
+  exchange.tell('p2p-window', { order, minutes: 1 })
+  await openOrder(order, signedIn)
+  await screen.findByText(order)
+  AppState.currentState = 'background'
+  await poll()
+  jest.useFakeTimers({ now: Date.now() + 50 * 60_000, advanceTimers: true })
+  await waitFor(() => expect(keptFields(`/p2p/order/${order}`)).toBeDefined())
 })

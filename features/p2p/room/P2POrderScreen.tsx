@@ -53,11 +53,9 @@ function Order({ reference }: { reference: string }) {
     refetchOnWindowFocus: 'always',
   })
   const { data } = query
-  // The buyer pays in the bank's app. An order that is still being read may be unpaid, too.
-  const isUnpaid = !data || (data.status === 0 && data.isBuyer)
-  useKeptForm(
-    isUnpaid ? { page: orderAddress(reference), until: data?.payUntil, safeToRepeat: true } : undefined,
-  )
+  // The buyer pays in the bank's app, and the seller looks there for the money, also once the time to pay is up.
+  const isOpen = !data || !isClosed(data)
+  useKeptForm(isOpen ? { page: orderAddress(reference), until: Infinity, safeToRepeat: true } : undefined)
   return (
     <QueryView alone query={query} reasonOr={t('p2p.order.loadFailed')}>
       {(order) => <Room reference={reference} order={order} />}
