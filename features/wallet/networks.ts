@@ -77,11 +77,20 @@ export function tokenStandard(option?: NetworkOption): string | undefined {
   return ['', 'native', 'NULL'].includes(standard) ? undefined : standard
 }
 
+/** Addresses are saved for these networks under the names of their coins. */
+const namedAfterCoin = new Map([
+  ['SOL', 'Solana'],
+  ['AVAX', 'Avalanche C-Chain'],
+])
+
 /** Whether a name, such as the one that an address was saved for, is this network's own or its standard. */
-export const goesBy = (option: NetworkOption | undefined, name: string): boolean =>
-  [tokenStandard(option), option?.network?.name, option?.network?.displayName].some(
-    (own) => name !== '' && readText(own).toLowerCase() === name.toLowerCase(),
+export function goesBy(option: NetworkOption | undefined, name: string): boolean {
+  const { name: ownName, displayName } = option?.network ?? {}
+  const own = [tokenStandard(option), ownName, displayName].map((one) => readText(one).toLowerCase())
+  return (
+    name !== '' && [name, namedAfterCoin.get(name) ?? name].some((one) => own.includes(one.toLowerCase()))
   )
+}
 
 export function networkLabel(option?: NetworkOption): string {
   const name = networkName(option)

@@ -37,9 +37,11 @@ test('an address goes to the network that it was saved for, unless that is close
     network(3, { tokenStandard: 'ERC20' }),
     network(4, { tokenStandard: 'TRC20', suspended: 1 }),
     network(5, { tokenStandard: 'native' }),
+    { ...network(0, { tokenStandard: 'SPL' }), network: { id: 6, name: 'solana', enabled: 1 } },
   ]
-  const names = ['bep20', 'Net 5', 'ERC20', 'TRC20', 'native', '']
-  expect(names.map((name) => networkSavedFor(list, name))).toEqual([2, 5, ...Array(4).fill(undefined)])
+  const named = (names: string[]) => names.map((name) => networkSavedFor(list, name))
+  expect(named(['bep20', 'Net 5', 'SOL'])).toEqual([2, 5, 6])
+  expect(named(['ERC20', 'TRC20', 'native', ''])).toEqual([undefined, undefined, undefined, undefined])
 })
 
 test('amounts are judged digit by digit, and one reason is given', () => {
