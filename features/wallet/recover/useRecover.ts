@@ -9,10 +9,12 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { readRecoverResult, recoverNetworksQuery, type RecoverResult } from './recoverQueries'
 
-/** Users may copy the URL of a blockchain explorer's page: its longest part is the hash. */
+/** Users may copy the URL of a blockchain explorer's page: its longest part is the hash. TON's may end with "=". */
 const hashIn = (pasted: string): string =>
   /^https?:/i.test(pasted)
-    ? pasted.split(/[/?#&=]/).reduce((longest, part) => (part.length > longest.length ? part : longest))
+    ? pasted
+        .split(/[/?#&]|=(?=\w)/)
+        .reduce((longest, part) => (part.length > longest.length ? part : longest))
     : pasted
 
 export function useRecover(link: { coin?: unknown }) {
