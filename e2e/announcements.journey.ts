@@ -31,6 +31,10 @@ test('a guest finds news by its kind, and reads a whole page of it, in which not
     await text.getByRole('link', { name: 'all fees' }).getAttribute('href'),
     'https://norvanta.example/fees?contract=BTC',
   )
+
+  await page.goto(new URL('/cms/Your account is frozen', page.url()).href)
+  await page.getByText('No content has been published for this page yet.').waitFor()
+  assert.equal(await page.getByText('Your account is frozen').count(), 0)
 })
 
 test('somebody finds themselves in the proof of reserves, unless their balances are other ones', async () => {

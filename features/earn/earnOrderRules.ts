@@ -30,7 +30,7 @@ export const ACTIVE = 0
 export const COMPLETED = 2
 export const CANCELLED = 3
 
-/** What a stake has brought. Rewards in another coin are claimed: while it runs, only what is still there counts. */
+/** What a stake has brought. In another coin: what waits to be claimed, or, once it has ended, what was claimed. */
 export function earnedOf({ status, rewardCoin, earned, rewardAccrued, rewardClaimed }: EarnOrder): number {
   if (rewardCoin === '') return earned
   return status === ACTIVE ? rewardAccrued : rewardClaimed
