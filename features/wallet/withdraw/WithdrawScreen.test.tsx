@@ -184,6 +184,13 @@ test('a saved address brings its network, and is marked where another one was ch
   await press(/^BNB/, 'radio')
   await screen.findByRole('button', { name: /^Network: BNB/ })
   expect(mark('Saved ✓ ERC20')).not.toEqual(right)
+  // What the user has chosen stays as long as it suits the address.
+  await press('Address Book')
+  await press(/^USDT/, 'radio')
+  await screen.findByRole('button', { name: /^Network: BNB/ })
+  await press('Address Book')
+  await press(/^Savings/, 'radio')
+  await screen.findByRole('button', { name: 'Network: Tron (TRC20)' })
 })
 
 test('coins that lie in the funding wallet are in sight, with the way to bring them over', async () => {

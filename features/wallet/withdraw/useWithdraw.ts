@@ -173,11 +173,11 @@ export function useWithdraw(startCoin: string) {
     limits,
     address: addressTyped,
     setAddress,
-    /** Without a network of its own, an address goes to the default, or to what the user has chosen, if that suits it. */
+    /** Brings the network that the address was saved for, unless the user has chosen one that suits it. */
     pickAddress(saved: string, savedFor: string) {
       const stays = networkId === picked && addressFits(saved, limits.pattern)
+      if (!stays) setChosen(networkSavedFor(list, savedFor))
       setAddress(saved)
-      setChosen(networkSavedFor(list, savedFor) ?? (stays ? picked : undefined))
     },
     pasteAddress: () =>
       void pasteText().then((text) => {
