@@ -57,16 +57,21 @@ test('sums go both ways, digit for digit, and limits of 0 are none', () => {
 })
 
 test.each([
-  ['fiat', '100', { price: '1.246' }, '80.25682182'],
-  ['fiat', '20', { price: '1.246' }, '16.05136437'],
-  ['fiat', '500', { price: '1.246' }, '400'],
-  ['fiat', '500', { price: '1.246', surplusAmount: '50' }, '401.28410914'],
-  ['fiat', '100', { price: undefined }, '80'],
-  ['crypto', '400', { price: '1.246' }, '400'],
-] as const)('for %s %s, an ad that has become %j sells %s', (unit, typed, changes, quantity) => {
-  const now = mapOrderAd({ ...record, ...changes })
-  expect(quantityNow(ad, now, unit, typed).toFixed()).toBe(quantity)
-})
+  ['fiat', '100', { price: '1.246' }, undefined, '80.25682182'],
+  ['fiat', '20', { price: '1.246' }, undefined, '16.05136437'],
+  ['fiat', '500', { price: '1.246' }, undefined, '400'],
+  ['fiat', '500', { price: '1.246', surplusAmount: '50' }, undefined, '401.28410914'],
+  ['fiat', '100', { price: '1.246' }, '80.1234567899', '80.12345678'],
+  ['fiat', '100', { price: '1.246' }, '79', '80.25682182'],
+  ['fiat', '100', { price: undefined }, undefined, '80'],
+  ['crypto', '400', { price: '1.246' }, undefined, '400'],
+] as const)(
+  '%s %s, where the ad now tells %j and the seller has %s: %s are ordered',
+  (unit, typed, changes, balance, quantity) => {
+    const now = mapOrderAd({ ...record, ...changes })
+    expect(quantityNow(ad, now, unit, typed, balance && new Big(balance)).toFixed()).toBe(quantity)
+  },
+)
 
 test('sellers are paid to accounts that can be used and that the ad takes', () => {
   const own = [

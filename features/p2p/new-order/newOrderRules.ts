@@ -96,15 +96,17 @@ export function sumsOf({ price, minAmount }: OrderAd, unit: Unit, typed: string)
 
 /**
  * The quantity to send. The price may have moved a little since the user read it, and a sum of money is ordered as it was
- * typed. `now` is the ad as it was just read; without a price if that failed.
+ * typed. `now` is the ad as it was just read, without a price if that failed; `balance` is what a seller has, if known.
  */
-export function quantityNow(ad: OrderAd, now: OrderAd, unit: Unit, typed: string): Big {
+export function quantityNow(ad: OrderAd, now: OrderAd, unit: Unit, typed: string, balance?: Big): Big {
   const { quantity: shown } = sumsOf(ad, unit, typed)
   if (!now.price.gt(0)) return shown
-  const { quantity } = sumsOf(now, unit, typed)
-  // The sum for all that the ad holds may be worth a little more than that by now. If others have bought of it meanwhile,
-  // the exchange refuses the order: nobody gets less than was shown.
-  return shown.lte(now.surplus) && quantity.gt(now.surplus) ? now.surplus : quantity
+  let { quantity } = sumsOf(now, unit, typed)
+  // The sum for all that there is may be worth a little more than that by now. Where there is less than was shown, the
+  // exchange refuses the order: nobody trades less without knowing.
+  for (const limit of [now.surplus, balance])
+    if (limit?.gte(shown) && limit.lt(quantity)) quantity = limit.round(8, Big.roundDown)
+  return quantity
 }
 
 export type AmountProblem = 'invalid' | 'belowMin' | 'aboveMax' | 'exceedsSurplus'

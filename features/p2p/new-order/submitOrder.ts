@@ -17,6 +17,8 @@ export interface OrderRequest {
   /** The amount with its unit: "100 USD". A retry is known by it, since the quantity changes with the price. */
   wanted: string
   methodId: string | undefined
+  /** What a seller has of the coin, if known. */
+  balance: Big | undefined
 }
 
 async function ownOrders() {
@@ -35,7 +37,7 @@ const adNow = async (id: string): Promise<OrderAd> =>
   mapOrderAd((await readAd(id, { retries: 0, timeout: 5000 }).catch(() => {})) ?? {})
 
 /** Places an order at the price that the user has read, and returns its reference. */
-export function submitOrder({ ad, unit, typed, wanted, methodId }: OrderRequest, press: Press) {
+export function submitOrder({ ad, unit, typed, wanted, methodId, balance }: OrderRequest, press: Press) {
   /** What was sent: a retry looks for an order over exactly that, whatever the price is by then. */
   let quantity: Big
   return placeOnce(press, {
@@ -53,7 +55,7 @@ export function submitOrder({ ad, unit, typed, wanted, methodId }: OrderRequest,
       const now = await adNow(ad.id)
       needSameSession()
       if (hasMoved(ad.price, now.price)) throw new PriceMoved(now.price)
-      quantity = quantityNow(ad, now, unit, typed)
+      quantity = quantityNow(ad, now, unit, typed, balance)
       try {
         const answer = asRecord(
           await apiPost(`/uc/p2p/submit-${ad.isForBuyers ? 'buy' : 'sell'}-order`, {

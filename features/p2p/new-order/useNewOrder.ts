@@ -2,6 +2,7 @@ import Big from 'big.js'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { availableOf, readBalances, walletQuery } from '#/core/balances/wallets'
 import { fmtSpendable, plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { writingProblem } from '#/core/inputs/amountReason'
@@ -46,6 +47,7 @@ export function useNewOrder(loaded: OrderAd) {
   const { coin, isForBuyers } = ad
 
   const own = useAccountQuery(paymentMethodsQuery, !isForBuyers)
+  const { data: wallet } = useAccountQuery(walletQuery('funding'), !isForBuyers)
   const choices = payChoices(ad, own.data)
   const sums = sumsOf(ad, unit, typed)
 
@@ -117,6 +119,7 @@ export function useNewOrder(loaded: OrderAd) {
         typed,
         wanted: unit === 'fiat' ? `${plain(sums.total)} ${ad.fiat}` : `${plain(sums.quantity)} ${coin}`,
         methodId: isChosen ? methodId : undefined,
+        balance: wallet && availableOf(readBalances(wallet), coin),
       }),
     busy: order.busy,
     problem: order.problem,
