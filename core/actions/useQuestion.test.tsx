@@ -51,6 +51,24 @@ test('what is confirmed is what was asked, at a price like the one that was show
   expect(sell).toHaveBeenCalledTimes(2)
 })
 
+test('while the price falls fast, the third question sells; the next press is asked about as strictly as the first', async () => {
+  await render(page('BTC'))
+  await tap('Sell')
+  for (const next of [97, 94]) {
+    price = next
+    await tap('Confirm')
+    await screen.findByText(`Sell at ${next}?`)
+  }
+  price = 91
+  await tap('Confirm')
+  expect(sell).toHaveBeenCalledTimes(1)
+  await tap('Sell')
+  price = 90
+  await tap('Confirm')
+  await screen.findByText('Sell at 90?')
+  expect(sell).toHaveBeenCalledTimes(1)
+})
+
 test('a purchase is asked about again when its price has risen, not when it has fallen', async () => {
   await render(page('BTC', true, 'higher'))
   await tap('Sell')

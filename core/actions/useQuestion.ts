@@ -36,7 +36,10 @@ export interface Question<Choice = unknown> {
   deal?: Deal
 }
 
-/** How much worse a price may get while people read, without being asked anew. */
+/**
+ * How much worse a price may get while people read, without being asked anew. It doubles with each question of the same
+ * press: in a market that falls fast, nobody could sell otherwise.
+ */
 const TOLERANCE = 0.01
 
 interface Deal {
@@ -44,6 +47,7 @@ interface Deal {
   /** The price that was shown. */
   shown: number | undefined
   price: () => number | undefined
+  tolerance: number
   /** Asks anew, at the price of now. */
   again: () => void
 }
@@ -66,7 +70,7 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
     latest.current = subject
   })
   const close = useRef<() => void>(undefined)
-  const asksAnew = useRef(false)
+  const nextTolerance = useRef(TOLERANCE)
 
   const isOpen = useIsOpen()
   const inFront = useContext(ScreenInFront)
@@ -76,12 +80,14 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
     const { title, message, confirm = t('common.confirm'), cancel = t('common.cancel') } = question
     const { danger = false, onConfirm, other, worse, choice, isNeeded = true } = question
     const price = () => latest.current.price?.()
+    const tolerance = nextTolerance.current
     const again = () => {
-      asksAnew.current = price() !== undefined
+      nextTolerance.current = tolerance * 2
       latest.current.again?.(choice as Choice)
-      asksAnew.current = false
+      nextTolerance.current = TOLERANCE
     }
-    const deal = worse ? { worse, shown: price(), price, again } : question.deal
+    const deal = worse ? { worse, shown: price(), price, tolerance, again } : question.deal
+    const isAskedAnew = tolerance > TOLERANCE && price() !== undefined
     const goAhead = (act: () => void) => () => {
       close.current = undefined
       if (deal && isWorse(deal)) return deal.again()
@@ -92,7 +98,7 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
     if (!isNeeded) return goAhead(onConfirm)()
     close.current = openAlert(
       title,
-      asksAnew.current ? `${t('common.priceChanged')}\n\n${message}` : message,
+      isAskedAnew ? `${t('common.priceChanged')}\n\n${message}` : message,
       [
         { text: cancel, style: 'cancel' },
         ...(other ? [{ text: other.text, onPress: goAhead(other.onPress) }] : []),
@@ -104,8 +110,8 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
 }
 
 /** Where no price was shown there is none to compare. */
-function isWorse({ worse, shown = 0, price }: Deal): boolean {
+function isWorse({ worse, shown = 0, price, tolerance }: Deal): boolean {
   const now = price() ?? 0
   if (shown <= 0 || now <= 0) return shown > 0
-  return worse === 'higher' ? now > shown * (1 + TOLERANCE) : now < shown * (1 - TOLERANCE)
+  return worse === 'higher' ? now > shown * (1 + tolerance) : now < shown * (1 - tolerance)
 }
