@@ -16,6 +16,7 @@ export const useOrderDraft = create<OrderDraft & { pricedAt: string }>(() => ({
   marginMode: 'isolated',
   leverage: 10,
   chosenMode: 'isolated',
+  chosenLeverage: 10,
   levelsOn: false,
   price: '',
   ...untouched,

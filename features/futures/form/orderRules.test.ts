@@ -19,6 +19,7 @@ const draft: OrderDraft = {
   marginMode: 'isolated',
   leverage: 10,
   chosenMode: 'isolated',
+  chosenLeverage: 10,
   price: '',
   levelsOn: false,
   ...untouched,
@@ -104,8 +105,9 @@ test('a draft follows its contract, and waits for it', () => {
   expect(fit({ leverage: '8,12', isolatedEnabled: true })).toEqual([8, 'isolated', 'market'])
   expect(fit({ isolatedEnabled: true }, {}, 'MULTI_ASSET')).toEqual([10, 'cross', 'market'])
   expect(fit({ type: 1 }, { chosenMode: 'cross', orderType: 'limit' })).toEqual([10, 'isolated', 'market'])
-  // A mode that the contract before has forced is not kept: the user's choice is.
-  expect(fit({ isolatedEnabled: true }, { marginMode: 'cross' })).toEqual([10, 'isolated', 'market'])
+  // What the contract before has forced is not kept: the user's choice is.
+  const forced = { marginMode: 'cross', leverage: 1, chosenLeverage: 3 } as const
+  expect(fit({ isolatedEnabled: true, leverage: '1,2,3,5' }, forced)).toEqual([3, 'isolated', 'market'])
 })
 
 test('the exchange works out the figures of a coin-margined order for each side, the app those of others', () => {

@@ -19,10 +19,12 @@ export interface OrderDraft {
   /** The side of the last button pressed. */
   side: Side
   orderType: FuturesOrderType
-  /** The user's own choice, which holds again for the next contract that allows it. */
+  /** The user's own choices, which hold again for the next contract that allows them. */
   chosenMode: MarginMode
+  chosenLeverage: number
   /** The mode of the next order: the chosen one where it is allowed, else the other. */
   marginMode: MarginMode
+  /** The leverage of the next order: the allowed one nearest to the chosen. */
   leverage: number
   price: string
   trigger: string
@@ -54,7 +56,7 @@ export function fitDraft(
   contract: ContractSpec | undefined,
   assetMode: string | undefined,
 ): Pick<OrderDraft, 'leverage' | 'marginMode' | 'orderType'> {
-  const { leverage, chosenMode: marginMode, orderType } = draft
+  const { chosenLeverage: leverage, chosenMode: marginMode, orderType } = draft
   if (!contract) return { leverage, marginMode, orderType }
   return {
     leverage: contract.leverageList.length > 0 ? snapLeverage(leverage, contract.leverageList) : leverage,

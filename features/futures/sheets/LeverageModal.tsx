@@ -101,7 +101,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
       <Button
         title={t('common.confirm')}
         onPress={() => {
-          changeDraft({ leverage: snapLeverage(wanted || pending, options) })
+          changeDraft({ chosenLeverage: snapLeverage(wanted || pending, options) })
           onClose()
         }}
         style={styles.confirm}
