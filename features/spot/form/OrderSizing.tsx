@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Keyboard, Pressable, StyleSheet, View } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
 import { fmtCoins } from '#/core/format/numbers'
 import { sumDecimals } from '#/core/format/text'
@@ -101,7 +101,8 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
     >
       <View style={styles.figures}>
         <Pressable
-          onPress={() => sizeBy(100)}
+          // A tap just below the fields is also how people put the keyboard away.
+          onPress={() => (Keyboard.isVisible() ? Keyboard.dismiss() : sizeBy(100))}
           disabled={!signedIn}
           hitSlop={{ bottom: 6 }}
           role="button"
