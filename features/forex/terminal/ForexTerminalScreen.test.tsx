@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { View } from 'react-native'
 import { redirectSystemPath } from '#/core/shell/incomingLinks'
@@ -47,6 +47,19 @@ test('after a link has opened the terminal, even one that ends in #, an order ne
   expect(orders()).toHaveLength(0)
   await press('Confirm')
   await findToast(/EURUSD placed/)
+})
+
+test('a swipe back that begins on a trade button trades nothing', async () => {
+  await openTerminal()
+  for (const [name, across] of [
+    [/^SELL \d/, 25],
+    [/^BUY \d/, 6],
+  ] as const) {
+    const button = screen.getByRole('button', { name })
+    await fireEvent(button, 'touchStart', { nativeEvent: { pageX: 40 } })
+    await fireEvent.press(button, { nativeEvent: { pageX: 40 + across } })
+  }
+  await waitFor(() => expect(orders().map(({ side }) => side)).toEqual(['BUY']))
 })
 
 test('the toast for an order that is placed below another screen names it once', async () => {

@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import { useRef } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { readAmount } from '#/core/format/amount'
 import { TouchRest } from '#/core/overlays/TouchRest'
@@ -17,6 +18,9 @@ import { usePlaceOrder } from './usePlaceOrder'
 export const stepLotText = (terminal: Terminal, direction: 1 | -1): void =>
   terminal.setState(({ lotText }) => ({ lotText: stepLots(readAmount(lotText) ?? new Big(0), direction) }))
 
+/** How far a finger may move sideways in a tap. Beyond that, it may have been a slow swipe back to the last page. */
+const STILL = 20
+
 /** The sell and buy buttons, with the lot size between them. */
 export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
@@ -24,13 +28,20 @@ export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
   const lotText = useTerminal(terminal, (state) => state.lotText)
   const sheet = useTerminal(terminal, (state) => state.sheet ?? state.modifyTarget?.id)
   const { executeMarketOrder, placingOrder } = usePlaceOrder(terminal, instrument)
+  /** Where the finger came down. A browser doesn't tell. */
+  const downAt = useRef(NaN)
   const trade = (side: 'BUY' | 'SELL', name: string, price: number | undefined, color: string) => (
     <Pressable
       role="button"
       aria-label={`${name} ${fmtFx(price, instrument.digits)}`}
       aria-busy={placingOrder}
       disabled={placingOrder}
-      onPress={() => executeMarketOrder(side)}
+      onTouchStart={({ nativeEvent: { pageX } }) => (downAt.current = pageX)}
+      onPress={({ nativeEvent: { pageX } }) => {
+        // Never true for a screen reader or a keyboard: their presses have no `pageX`.
+        const isSwipe = Math.abs(pageX - downAt.current) > STILL
+        if (!isSwipe) executeMarketOrder(side)
+      }}
       style={fades([styles.trade, { backgroundColor: color }, placingOrder && styles.busy])}
     >
       <Words bold size={12} color={ink.white}>
@@ -79,7 +90,8 @@ export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', gap: 6, padding: spacing.sm, backgroundColor: ink.panel },
+  // Far enough apart that nobody who steps the lots quickly slips onto a trade.
+  bar: { flexDirection: 'row', gap: spacing.lg, padding: spacing.sm, backgroundColor: ink.panel },
   trade: {
     flex: 1,
     height: 54,
