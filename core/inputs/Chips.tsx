@@ -43,7 +43,13 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
         hitSlop={{ top: 6, bottom: 6 }}
         onPress={() => onChange(option.value)}
         style={fades(
-          [styles.chip, chip, selected && selectedChip, option.disabled && styles.disabled],
+          [
+            styles.chip,
+            chip,
+            wraps && styles.narrow,
+            selected && selectedChip,
+            option.disabled && styles.disabled,
+          ],
           look === 'pale' ? 0.75 : 1,
         )}
       >
@@ -81,8 +87,8 @@ const styles = StyleSheet.create({
   // wide as the page or card, so that chips scroll out at its edge, not at the line where the text begins.
   scroll: { flexGrow: 0, marginVertical: -5, marginHorizontal: -spacing.lg },
   row: { gap: spacing.sm, paddingVertical: 5, paddingHorizontal: spacing.lg },
-  // Far enough apart that nobody hits the row above.
-  wrapped: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.sm, rowGap: spacing.md },
+  // The lines are far enough apart that nobody hits the one above.
+  wrapped: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.xs, rowGap: spacing.md },
   chip: { height: 34, flexDirection: 'row', alignItems: 'center', gap: 6, borderRadius: radius.full },
   label: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 13 },
   golden: { color: colors.gold },
@@ -98,6 +104,8 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   disabled: { opacity: 0.4 },
+  // Seven stakes fit into one line of a narrow phone.
+  narrow: { paddingHorizontal: spacing.sm },
   outlined: { paddingHorizontal: spacing.md, borderWidth: 1, borderColor: colors.border },
   pale: {
     paddingHorizontal: spacing.md,
