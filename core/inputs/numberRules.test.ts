@@ -155,6 +155,8 @@ test('only a point that somebody typed is in doubt, not one that the app wrote',
   expect(['60,', '60.0', '60.00', '60.000'].reduce((before, typed) => read(before, typed), '60')).toBe(
     '60.000',
   )
+  // A busy phone may send two keys as one change, here over a selected 5.
+  expect(['7,', '7,1', '7,12', '7,125'].reduce((before, typed) => read(before, typed), '5')).toBe('7.125')
   jest.mocked(writesDecimalComma).mockReturnValue(false)
 })
 

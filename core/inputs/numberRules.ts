@@ -41,7 +41,9 @@ function pastedNumber(text: string): string {
   // "0.5 BTC = 32,000" could mean either number.
   if (numbers.length > 1) return text
   const number = numbers.join()
-  if (DECIMAL_COMMA.test(number)) return number.replace(',', '.')
+  // Nobody pastes "7,": a busy phone has sent two keys as one change.
+  const isTyped = writesDecimalComma() && /^\d+,$/.test(number)
+  if (isTyped || DECIMAL_COMMA.test(number)) return number.replace(',', '.')
   return readAmount(number) ? number.replaceAll(',', '') : number
 }
 
