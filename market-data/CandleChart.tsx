@@ -47,7 +47,8 @@ export function CandleChart<Line extends ChartPriceLine>(props: CandleChartProps
 
   // Never fewer decimals while the chart is open: with others, all candles are sent to the page anew.
   const [scale, setScale] = useState({ pair, decimals: 0 })
-  const decimals = marketPriceDp(history.data?.candles.map(({ close }) => close) ?? [])
+  const closes = history.data?.candles.map(({ close }) => close) ?? []
+  const decimals = marketPriceDp(closes.at(-1) ?? 0, closes)
   if (scale.pair !== pair || scale.decimals < decimals) setScale({ pair, decimals })
 
   // Candles that could not be refreshed are still better than none.

@@ -181,7 +181,7 @@ function Levels({
             onPress={() => setWantedStep(grouping.next)}
             style={styles.grouping}
           >
-            <Text tight fits numberOfLines={1} style={styles.step}>
+            <Text tight numberOfLines={1} style={styles.step}>
               {fmtLadderPriceCompact(grouping.step, grouping.decimals)} ▾
             </Text>
           </Pressable>
@@ -367,7 +367,6 @@ const styles = StyleSheet.create({
     paddingTop: 8,
   },
   grouping: {
-    flexShrink: 1,
     paddingHorizontal: 6,
     paddingVertical: 5,
     borderRadius: radius.sm,

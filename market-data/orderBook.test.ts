@@ -80,6 +80,9 @@ test('every row has a price of its own, and the grid stays as long as it can', (
   expect(gridFor(fine, 1.01, bookAt(1.01))).toBe(fine)
   expect(gridFor(fine, 9.8, bookAt(9.8)).decimals).toBe(2)
   expect(gridFor(fine, 0, bookAt())).toBe(fine)
+  // A jump up, and one down: the last price moves first, or the book.
+  expect(gridFor(fine, 9.8, bookAt(0.98))).toBe(fine)
+  expect(gridFor(fine, 0.98, bookAt(0.0098))).toEqual({ price: 0.0098, decimals: 6 })
   // Another grid keeps the chosen step.
   expect([4, 5].map((places) => groupingOf({ price: 2, decimals: places }, 0.001).step)).toEqual([
     0.001, 0.001,

@@ -1,4 +1,4 @@
-import { fmtCompact, fmtPrice, marketPriceDp, priceDp, subscript } from '#/core/format/numbers'
+import { fmtCompact, fmtPrice, marketPriceDp, subscript } from '#/core/format/numbers'
 
 /** One price of an order book and what is offered there. */
 export interface DepthLevel {
@@ -84,9 +84,11 @@ export const emptyGrid: PriceGrid = { price: 0, decimals: 2 }
  * The grid stays as long as it can, since another one regroups the book under the finger. A new one is made once prices
  * need more decimals, as after a fall from 1.01 to 0.98, or have risen tenfold.
  */
-export function gridFor(grid: PriceGrid, price: number, { bids, asks }: OrderBook): PriceGrid {
+export function gridFor(grid: PriceGrid, lastPrice: number, { bids, asks }: OrderBook): PriceGrid {
   const near = [...bids.slice(0, NEAR_LEVELS), ...asks.slice(0, NEAR_LEVELS)].map((level) => level.price)
-  const decimals = Math.max(priceDp(price), marketPriceDp(near))
+  // A jump reaches the last price and the book one after the other. Until both are there, the lower one counts.
+  const price = Math.min(lastPrice, near[0] ?? lastPrice)
+  const decimals = marketPriceDp(price, near)
   return price > 0 && (decimals > grid.decimals || price >= grid.price * 10) ? { price, decimals } : grid
 }
 

@@ -8,6 +8,7 @@ import {
   fmtPriceCompact,
   fmtSignedPnl,
   fmtUsd,
+  marketPriceDp,
   percentOfWhole,
   plusIfPositive,
   pnlTone,
@@ -47,6 +48,15 @@ test.each<[string, unknown[], unknown[]]>([
     'price that money depends on',
     [1, '1.00400000', 0.916, 2.1235, 0.02154, 83.45678912, 61_240.5512, 0, undefined].map(fmtExactPrice),
     ['1.00', '1.004', '0.9160', '2.1235', '0.02154', '83.4568', '61,240.55', '--', '--'],
+  ],
+  [
+    'decimals of a market',
+    [
+      marketPriceDp(2.12, [2.1235, 2.13]),
+      marketPriceDp(0.0098, Array(300).fill(1.7412)),
+      marketPriceDp(0, []),
+    ],
+    [4, 6, 2],
   ],
   [
     'decimals by size',

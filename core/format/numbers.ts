@@ -93,10 +93,13 @@ export function fmtExactPrice(price: Figure): string {
   return value > 0 ? fmtPrice(value, exactPriceDp(value)) : MISSING
 }
 
-/** The decimals that the prices of one market are written with. A few odd ones must not widen all others. */
-export function marketPriceDp(prices: readonly number[]): number {
-  const decimals = prices.map(exactPriceDp).sort((one, other) => other - one)
-  return decimals[Math.floor(decimals.length / 10)] ?? 2
+/**
+ * The decimals that a market's prices are written with: never fewer than the last one needs, and as many as the others
+ * have. A few odd ones must not widen them all.
+ */
+export function marketPriceDp(last: number, others: readonly number[]): number {
+  const decimals = others.map(exactPriceDp).sort((one, other) => other - one)
+  return Math.max(priceDp(last), decimals[Math.floor(decimals.length / 10)] ?? 0)
 }
 
 /** Small digits below the line: 12 is ₁₂. */

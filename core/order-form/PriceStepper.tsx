@@ -4,13 +4,13 @@ import { exactPriceDp } from '#/core/format/numbers'
 import { Stepper } from '#/core/inputs/Stepper'
 
 interface PriceStepperProps extends Omit<ComponentProps<typeof Stepper>, 'step'> {
-  /** Asked at each press, so that no tick renders the field. Nothing or 0 while the price is unknown. */
-  marketPrice: () => number | undefined
+  /** Asked at each press, so that no tick renders the field. 0 while the price is unknown. */
+  marketPrice: () => number
 }
 
 /** A price field. − and + move the last decimal that its text or the market's price has, whichever is finer. */
 export function PriceStepper({ marketPrice, ...field }: PriceStepperProps) {
-  return <Stepper {...field} step={(typed) => priceStep(typed, marketPrice() ?? 0)} />
+  return <Stepper {...field} step={(typed) => priceStep(typed, marketPrice())} />
 }
 
 export function priceStep(typed: string, marketPrice: number): number {

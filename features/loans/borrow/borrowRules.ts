@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { exceeds, plain, positive, readDecimal } from '#/core/format/amount'
-import { fmtPrice } from '#/core/format/numbers'
+import { fmtExactPrice } from '#/core/format/numbers'
 import { liquidationPrice, type LoanConfig } from '#/features/loans/loanRecords'
 
 export interface Quote {
@@ -54,7 +54,7 @@ export function checkLoan(
 export function liquidationText(config: LoanConfig, collateral?: Big, borrow?: Big): string {
   if (!collateral || !borrow) return ''
   const price = liquidationPrice(borrow.toNumber(), collateral.toNumber(), config.liquidationLtv)
-  return price > 0 ? fmtPrice(price) : ''
+  return price > 0 ? fmtExactPrice(price) : ''
 }
 
 /** The values for the texts that name the loan. */

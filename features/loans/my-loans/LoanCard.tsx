@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount, fmtCoins, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount, fmtCoins, fmtExactPrice } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -63,7 +63,7 @@ export function LoanCard({ loan, onOpen }: LoanCardProps) {
         <StackedFigure
           atEnd
           label={t('markets.futures.liq')}
-          value={price > 0 ? `$${fmtPrice(price)}` : '--'}
+          value={price > 0 ? `$${fmtExactPrice(price)}` : '--'}
           tone={price > 0 ? 'down' : 'plain'}
         />
       </FigureRow>

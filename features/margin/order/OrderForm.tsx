@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { useFeeRate } from '#/core/balances/accountFees'
 import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
+import { sumDecimals } from '#/core/format/text'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { RadioGroup } from '#/core/inputs/RadioGroup'
 import { Segmented } from '#/core/inputs/Segmented'
@@ -142,7 +143,7 @@ function Figures({ pair }: { pair: MarginPair }) {
   const coin = draft.side === 'BUY' ? quoteCoin : baseCoin
   const available = account ? fmtSpendable(balanceIn(account.wallets, coin), 6) : '--'
   const money = (sum: number, decimals: number) =>
-    sum > 0 ? `${fmtAmount(sum, decimals)} ${quoteCoin}` : '--'
+    sum > 0 ? `${fmtAmount(sum, Math.max(decimals, sumDecimals(quoteCoin)))} ${quoteCoin}` : '--'
   return (
     <View style={styles.figures}>
       <FormFigure label={t('margin.availCoin', { coin })} value={available} />

@@ -78,7 +78,7 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
     return `${fmtSpendable(sizeOf(100, draft, last).amount || 0, 4)} ${base}`
   }
   const money = (value: number, decimals: number) =>
-    value > 0 ? `${fmtCoins(value, decimals)} ${quote}` : '--'
+    value > 0 ? `${fmtCoins(value, Math.max(decimals, sumDecimals(quote)))} ${quote}` : '--'
   const feeKey = !fees.makerTaker ? 'estFee' : isMarketLike(orderType) ? 'takerFee' : 'makerFee'
   const available =
     side === 'buy'
@@ -118,7 +118,7 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
         <LiveFigure
           symbol={symbol}
           label={t('trading.orderForm.total')}
-          read={(last) => money(orderTotal(draft, last), sumDecimals(quote))}
+          read={(last) => money(orderTotal(draft, last), 2)}
         />
         <LiveFigure
           symbol={symbol}

@@ -113,7 +113,7 @@ export function useOrderForm(symbol: string) {
     const total = dollars > 0 ? fmtPrice(dollars, 2) : `${fmtAmount(value)} ${quote}`
     const question = t('trading.orderForm.confirmMarket', { side: t(sideKeys[side]), total })
     // Some languages write the dollar sign behind the sum, after a blank.
-    return dollars > 0 ? question : question.replace(/ \$(?= )|\$/, '')
+    return dollars > 0 ? question : question.replace(' $ ', ' ').replace('$', '')
   }
 
   function handleSubmit() {
