@@ -135,7 +135,6 @@ const isRunning = (row: P2POrderListRow) => [0, 1].includes(exactNumber(row.stat
 export function mapP2POrderRow(row: P2POrderListRow, userId: number): ExtraRow {
   const buys = isPurchase(row, userId)
   const reference = orderReference(row)
-  const price = readNumber(row.price)
   const uid = readText(row.merchantUid)
   const merchant = readText(row.merchantName) || readText(row.merchant) || (uid && `#${uid}`)
   return {
@@ -144,7 +143,7 @@ export function mapP2POrderRow(row: P2POrderListRow, userId: number): ExtraRow {
     side: { text: buys ? 'buy' : 'sell', up: buys },
     status: p2pStatuses[exactNumber(row.status) ?? NaN],
     cells: [
-      { label: 'price', value: price > 0 ? fmtExactPrice(price) : '--' },
+      { label: 'price', value: fmtExactPrice(readNumber(row.price)) },
       { label: 'amount', value: fmtAmount(readNumber(row.amount), 6) },
       { label: 'merchant', value: merchant || '--' },
     ],
