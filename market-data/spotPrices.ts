@@ -80,6 +80,12 @@ function symbolReader(arrange: (pairs: SpotPair[]) => SpotPair[]): () => string[
 /** For event handlers: the price at this moment, 0 while it is unknown or too old. To show a price, use `usePair`. */
 export const latestPrice = (symbol: string): number => upToDate().latestPrice(symbol)
 
+/** For a `PriceStepper`: the price at this moment, and the highest and lowest of the day. */
+export function latestPrices(symbol: string): number[] {
+  const { high = 0, low = 0 } = readPair(symbol) ?? {}
+  return [latestPrice(symbol), high, low]
+}
+
 /**
  * Whether the price is new enough to prefill a field. A price from an earlier visit is shown until the next one comes;
  * a field would keep it.

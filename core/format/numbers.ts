@@ -79,7 +79,7 @@ export function fmtPrice(price: Figure, decimals?: number): string {
 export const fmtKnownPrice = (price: number): string => (price > 0 ? fmtPrice(price) : MISSING)
 
 /** As many decimals as the price itself has within six significant digits, but never fewer than `priceDp`. */
-export function exactPriceDp(price: number): number {
+function exactPriceDp(price: number): number {
   const [, fraction = ''] = digitsOf(Number(Math.abs(price).toPrecision(6))).split('.')
   return Math.max(priceDp(price), fraction.length)
 }

@@ -1,19 +1,23 @@
 import type { ComponentProps } from 'react'
 import { positive } from '#/core/format/amount'
-import { exactPriceDp } from '#/core/format/numbers'
+import { marketPriceDp } from '#/core/format/numbers'
 import { Stepper } from '#/core/inputs/Stepper'
 
 interface PriceStepperProps extends Omit<ComponentProps<typeof Stepper>, 'step'> {
-  /** Asked at each press, so that no tick renders the field. 0 while the price is unknown. */
-  marketPrice: () => number
+  /**
+   * The market's price, 0 while it is unknown, and others of its day: at 1.0000, one price alone doesn't tell its
+   * decimals. Asked at each press, so that no tick renders the field.
+   */
+  marketPrices: () => readonly number[]
 }
 
 /** A price field. − and + move the last decimal that its text or the market's price has, whichever is finer. */
-export function PriceStepper({ marketPrice, ...field }: PriceStepperProps) {
-  return <Stepper {...field} step={(typed) => priceStep(typed, marketPrice())} />
+export function PriceStepper({ marketPrices, ...field }: PriceStepperProps) {
+  return <Stepper {...field} step={(typed) => priceStep(typed, marketPrices())} />
 }
 
-export function priceStep(typed: string, marketPrice: number): number {
+export function priceStep(typed: string, marketPrices: readonly number[]): number {
   const decimals = typed.split('.')[1]?.length ?? 0
-  return 10 ** -Math.max(decimals, exactPriceDp(marketPrice || positive(typed)?.toNumber() || 1))
+  const price = marketPrices[0] || positive(typed)?.toNumber() || 1
+  return 10 ** -Math.max(decimals, marketPriceDp(price, marketPrices))
 }

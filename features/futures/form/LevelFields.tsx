@@ -34,14 +34,14 @@ export function LevelFields() {
             label={t('markets.futures.takeProfit')}
             value={takeProfit}
             onChangeText={(typed) => changeDraft({ takeProfit: typed })}
-            marketPrice={() => Number(lastPriceOf(pair))}
+            marketPrices={() => [Number(lastPriceOf(pair))]}
             suffix={quote}
           />
           <PriceStepper
             label={t('markets.futures.stopLoss')}
             value={stopLoss}
             onChangeText={(typed) => changeDraft({ stopLoss: typed })}
-            marketPrice={() => Number(lastPriceOf(pair))}
+            marketPrices={() => [Number(lastPriceOf(pair))]}
             suffix={quote}
           />
         </>

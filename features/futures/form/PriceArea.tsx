@@ -48,7 +48,7 @@ export function PriceArea() {
           label={t('markets.futures.form.price')}
           value={price}
           onChangeText={(typed) => changeDraft({ price: typed })}
-          marketPrice={() => Number(lastPriceOf(pair))}
+          marketPrices={() => [Number(lastPriceOf(pair))]}
           suffix={quote}
         />
       ) : (
@@ -57,7 +57,7 @@ export function PriceArea() {
             label={t('markets.futures.form.triggerPrice')}
             value={trigger}
             onChangeText={(typed) => changeDraft({ trigger: typed })}
-            marketPrice={() => Number(lastPriceOf(pair))}
+            marketPrices={() => [Number(lastPriceOf(pair))]}
             suffix={quote}
           />
           <Label style={styles.hint}>{t('markets.futures.form.triggerHint')}</Label>

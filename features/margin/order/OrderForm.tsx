@@ -21,7 +21,7 @@ import type { MarginPair } from '#/features/margin/rules/records'
 import { balanceIn, walletOf } from '#/features/margin/rules/wallets'
 import { useAccount } from '#/features/margin/selection'
 import { LiveFigure, MarketPrice } from '#/market-data/orderFigures'
-import { latestPrice } from '#/market-data/spotPrices'
+import { latestPrices } from '#/market-data/spotPrices'
 import { allowedLeverages, mayBorrow, notionalOf } from './orderRules'
 import { usePlaceOrder } from './usePlaceOrder'
 
@@ -128,7 +128,7 @@ function PriceField({ pair }: { pair: MarginPair }) {
       label={t('common.price')}
       value={price}
       onChangeText={(typed) => changeMargin({ price: typed, percent: undefined })}
-      marketPrice={() => latestPrice(pair.symbol)}
+      marketPrices={() => latestPrices(pair.symbol)}
       suffix={pair.quoteCoin}
     />
   )

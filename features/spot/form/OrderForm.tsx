@@ -11,7 +11,7 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Label, Text } from '#/core/ui/text'
 import { MarketPrice } from '#/market-data/orderFigures'
-import { latestPrice } from '#/market-data/spotPrices'
+import { latestPrices } from '#/market-data/spotPrices'
 import { orderTypes, TIME_IN_FORCE_OPTIONS, type OrderType, type TimeInForce } from './orderRules'
 import { OrderSizing } from './OrderSizing'
 import type { OrderFormState } from './useOrderForm'
@@ -34,7 +34,7 @@ export function OrderForm({ symbol, form }: OrderFormProps) {
   const signedIn = useSignedIn()
   const { draft } = form
   const [base = '', quote = ''] = symbol.split('/')
-  const marketPrice = () => latestPrice(symbol)
+  const marketPrices = () => latestPrices(symbol)
   const buying = draft.side === 'buy'
 
   return (
@@ -53,7 +53,7 @@ export function OrderForm({ symbol, form }: OrderFormProps) {
           label={t('trading.orderForm.price')}
           value={draft.price}
           onChangeText={form.typePrice}
-          marketPrice={marketPrice}
+          marketPrices={marketPrices}
           suffix={quote}
         />
       ) : (
@@ -64,7 +64,7 @@ export function OrderForm({ symbol, form }: OrderFormProps) {
           label={t('trading.orderForm.stopPrice')}
           value={draft.stopPrice}
           onChangeText={form.typeStopPrice}
-          marketPrice={marketPrice}
+          marketPrices={marketPrices}
           suffix={quote}
         />
       )}
