@@ -19,7 +19,7 @@ function ScreenFrame({ name, children }: { name: string; children: ReactElement 
   return (
     <ScreenInFront value={useIsFocused()}>
       <ErrorBoundary leaveLabel={t('common.errorPage.goHome')} onLeave={() => router.push('/')}>
-        {shownFor === ended && <SectionScreen section={name.split('/')[0]!}>{children}</SectionScreen>}
+        {shownFor === ended && <SectionScreen name={name}>{children}</SectionScreen>}
       </ErrorBoundary>
     </ScreenInFront>
   )

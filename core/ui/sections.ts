@@ -26,9 +26,15 @@ export function leaveOpen(section: string): void {
 }
 
 /** Stands around every screen, and forgets what its section has kept when no other screen of it is open. */
-export function SectionScreen({ section, children }: { section: string; children: ReactNode }) {
-  // Back in front, a section no longer counts as left.
-  useFocusEffect(useCallback(() => void leftOpen.delete(section), [section]))
+export function SectionScreen({ name, children }: { name: string; children: ReactNode }) {
+  const section = name.split('/')[0]!
+  // Back in front, a section no longer counts as left. A look at one order, as from a notification, is no return to it.
+  const isOneRecord = name.includes('[')
+  useFocusEffect(
+    useCallback(() => {
+      if (!isOneRecord) leftOpen.delete(section)
+    }, [section, isOneRecord]),
+  )
   // No layout effect, since that would end before the hooks inside keep their state.
   useEffect(() => {
     openScreens.push(section)

@@ -195,6 +195,7 @@ test('the market is found as it was left for the orders, until those are closed,
     index: () => null,
     'p2p/index': P2PMarketScreen,
     'p2p/my-orders': P2PMyOrdersScreen,
+    'p2p/order/[id]': () => null,
   })
   await act(async () => router.push('/p2p'))
   await press('Sell', 'tab')
@@ -206,6 +207,11 @@ test('the market is found as it was left for the orders, until those are closed,
   await act(async () => router.push('/p2p'))
   await act(async () => router.back())
   await press('Market', 'tab')
+  // As from a notification, with the market left for another section.
+  await press('Home')
+  await act(async () => router.push('/p2p/order/1'))
+  await act(async () => router.back())
+  await act(async () => router.push('/p2p'))
   expect(await screen.findByRole('tab', { name: 'Sell' })).toBeSelected()
   expect(screen.getByLabelText('Amount (USD)')).toHaveProp('value', '200')
   expect(screen.getByLabelText('Search trader...')).toHaveProp('value', 'kite')
