@@ -124,7 +124,8 @@ export async function placeOnce<Found extends Row, Answer>(
         const turned = (rows ?? []).filter(
           (row) => becomesSame?.(row) && !now.some(({ id }) => id === row.id),
         )
-        return added.filter(isSame)[turned.length]
+        // The request that this one repeats may have arrived late, and its row may tell another quantity.
+        return added.filter(isSame)[turned.length] ?? (isNew ? undefined : earlier.findIn(now))
       },
     }
     const found = rows ? unconfirmed.findIn((await ifReadable(read())) ?? []) : undefined

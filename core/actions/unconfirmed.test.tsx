@@ -13,8 +13,16 @@ import { hasNewId, withRequestId } from './requestId'
 import { useAction } from './useAction'
 
 /** An exchange that pays sums and lists them. */
-let paid: { id: string; sum: string }[]
-let next: 'answered' | 'answer lost' | 'request lost' | 'refused' | 'too late' | 'no signal' | 'hours asleep'
+let paid: { id: string; sum: string; code?: number }[]
+let next:
+  | 'answered'
+  | 'answer lost'
+  | 'request lost'
+  | 'refused'
+  | 'too late'
+  | 'far too late'
+  | 'no signal'
+  | 'hours asleep'
 let isDead: boolean
 /** Every request takes six seconds, also for the list. */
 let isSlow: boolean
@@ -28,17 +36,17 @@ async function read() {
   if (isDead) throw lost()
   return [...paid]
 }
-async function pay(sum: string, id = `row ${paid.length}`): Promise<true> {
+async function pay(sum: string, id = `row ${paid.length}`, code?: number): Promise<true> {
   const fate = next
   const wasDead = isDead
   next = 'answered'
   if (isSlow) await wait(6000)
   isDead ||= dies
-  const carryOut = () => paid.some((row) => row.id === id) || paid.push({ id, sum })
+  const carryOut = () => paid.some((row) => row.id === id) || paid.push({ id, sum, code })
   if (fate === 'refused') throw new ApiError('Wrong code', 400)
   if (fate === 'no signal') throw new NeverSent('No signal')
-  if (fate === 'too late') {
-    setTimeout(carryOut, 20_000)
+  if (fate === 'too late' || fate === 'far too late') {
+    setTimeout(carryOut, fate === 'too late' ? 20_000 : 30_000)
     await wait(15_000)
     throw lost()
   }
@@ -69,14 +77,15 @@ const pieces = {
       ),
   },
   placeOnce: {
-    send: ({ sum }, press) =>
+    send: ({ sum, code }, press) =>
       placeOnce(press, {
         kind: 'pay',
         sent: sum,
         read,
-        isSame: (row) => Number(row.sum) === Number(sum),
+        // As where the price moves, a row agrees only with its own request.
+        isSame: (row) => Number(row.sum) === Number(sum) && (row.code ?? code) === code,
         becomesSame: (row) => row.sum === `waiting ${sum}`,
-        place: () => pay(sum),
+        place: () => pay(sum, undefined, code),
       }),
   },
   lookUp: {
@@ -163,7 +172,7 @@ async function play(piece: Piece, story: string) {
       await fireEvent.press(screen.getByRole('button'))
       // In the background a phone stops all timers, and the clock goes on.
       if (what === 'hours asleep') jest.setSystemTime(Date.now() + 3 * 3_600_000)
-      await tick(isSlow ? 25_000 : what === 'too late' ? 15_100 : 100)
+      await tick(isSlow ? 25_000 : what?.endsWith('too late') ? 15_100 : 100)
     } else if (step.startsWith('continue')) {
       next = step === 'continue' ? 'answered' : (step.slice('continue: '.length) as typeof next)
       await fireEvent.press(screen.getByText('Continue'))
@@ -239,6 +248,8 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   [`${ARRIVED}, line back, list read, again: refused, again`, '5', 'Paid', ['withRequestId']],
   [`${NEVER}, line back, list read, again`, '5', 'Paid', all],
   ['pay 5: too late, again, wait, wait', '5', 'Paid', both],
+  // Too late for the first retry to find it.
+  ['pay 5: far too late, again: request lost, wait, wait, wait, wait, again', '5', 'Paid', both],
   [`${ARRIVED}, line back, pay 7`, '5 7', 'Paid', all],
 
   // Without the warning the same sum may be another payment, as soon as the list shows the first.
