@@ -61,12 +61,13 @@ test.each([
   ['fiat', '20', { price: '1.246' }, undefined, '16.05136437'],
   ['fiat', '500', { price: '1.246' }, undefined, '400'],
   ['fiat', '500', { price: '1.246', surplusAmount: '50' }, undefined, '401.28410914'],
-  ['fiat', '100', { price: '1.246' }, '80.1234567899', '80.12345678'],
-  ['fiat', '100', { price: '1.246' }, '79', '80.25682182'],
+  ['fiat', '100', { price: '1.246' }, '80.1', '80.25682182'],
+  ['fiat', '100', { price: '1.246', direction: 0 }, '80.1234567899', '80.12345678'],
+  ['fiat', '100', { price: '1.246', direction: 0 }, '79', '80.25682182'],
   ['fiat', '100', { price: undefined }, undefined, '80'],
   ['crypto', '400', { price: '1.246' }, undefined, '400'],
 ] as const)(
-  '%s %s, where the ad now tells %j and the seller has %s: %s are ordered',
+  '%s %s, where the ad now tells %j and the user has %s: %s are ordered',
   (unit, typed, changes, balance, quantity) => {
     const now = mapOrderAd({ ...record, ...changes })
     expect(quantityNow(ad, now, unit, typed, balance && new Big(balance)).toFixed()).toBe(quantity)

@@ -96,7 +96,8 @@ export function sumsOf({ price, minAmount }: OrderAd, unit: Unit, typed: string)
 
 /**
  * The quantity to send. The price may have moved a little since the user read it, and a sum of money is ordered as it was
- * typed. `now` is the ad as it was just read, without a price if that failed; `balance` is what a seller has, if known.
+ * typed. `now` is the ad as it was just read, without a price if that failed; `balance` is what the user has of the coin, if
+ * known: nobody can sell more.
  */
 export function quantityNow(ad: OrderAd, now: OrderAd, unit: Unit, typed: string, balance?: Big): Big {
   const { quantity: shown } = sumsOf(ad, unit, typed)
@@ -104,7 +105,7 @@ export function quantityNow(ad: OrderAd, now: OrderAd, unit: Unit, typed: string
   let { quantity } = sumsOf(now, unit, typed)
   // The sum for all that there is may be worth a little more than that by now. Where there is less than was shown, the
   // exchange refuses the order: nobody trades less without knowing.
-  for (const limit of [now.surplus, balance])
+  for (const limit of [now.surplus, now.isForBuyers ? undefined : balance])
     if (limit?.gte(shown) && limit.lt(quantity)) quantity = limit.round(8, Big.roundDown)
   return quantity
 }

@@ -17,7 +17,7 @@ export interface OrderRequest {
   /** The amount with its unit: "100 USD". A retry is known by it, since the quantity changes with the price. */
   wanted: string
   methodId: string | undefined
-  /** What a seller has of the coin, if known. */
+  /** What the user has of the coin, if known. */
   balance: Big | undefined
 }
 
