@@ -124,8 +124,11 @@ export async function placeOnce<Found extends Row, Answer>(
         const turned = (rows ?? []).filter(
           (row) => becomesSame?.(row) && !now.some(({ id }) => id === row.id),
         )
+        const found = added.filter(isSame)[turned.length]
+        if (found || isNew) return found
         // The request that this one repeats may have arrived late, and its row may tell another quantity.
-        return added.filter(isSame)[turned.length] ?? (isNew ? undefined : earlier.findIn(now))
+        const late = earlier.findIn(now)
+        return added.find((row) => row === late)
       },
     }
     const found = rows ? unconfirmed.findIn((await ifReadable(read())) ?? []) : undefined
