@@ -1,7 +1,6 @@
 import { isRecord, readText } from '#/core/answers/readAnswer'
 import { reader, toNumber } from '#/core/answers/rowReader'
 import { fmtPrice } from '#/core/format/numbers'
-import { isDollar } from '#/core/format/text'
 
 /** With fewer trades, a single lucky one would decide the profit factor. */
 export const MIN_TRADES_FOR_PROFIT_FACTOR = 10
@@ -201,9 +200,11 @@ export function normalizeWinRatePercent(rate: unknown, wins: number, trades: num
   return isFraction ? given * 100 : given
 }
 
+const stablecoins = new Set(['USDT', 'USDC', 'BUSD', 'DAI', 'TUSD', 'FDUSD'])
+
 export function formatReportAmount(value: unknown, coin = 'USDT', signed = false): string {
   const amount = typeof value === 'number' && Number.isFinite(value) ? value : 0
   const name = (coin || 'USDT').toUpperCase()
   const sign = amount < 0 ? '-' : signed && amount > 0 ? '+' : ''
-  return `${sign}${fmtPrice(Math.abs(amount), isDollar(name) ? 2 : 8)} ${name}`
+  return `${sign}${fmtPrice(Math.abs(amount), stablecoins.has(name) ? 2 : 8)} ${name}`
 }
