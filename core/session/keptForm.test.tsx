@@ -30,10 +30,9 @@ beforeEach(() => {
 
 test.each([
   [undefined, 15],
-  [45, 45],
-  [1440, 60],
-])('a form that may be needed for %s minutes is kept for %i, for its own session', async (needed, kept) => {
-  await leaveWith({ until: needed && START + needed * MINUTE })
+  [60, 60],
+])('a form that may be needed for %s minutes is kept for %i, for its own session', async (minutes, kept) => {
+  await leaveWith({ minutes })
   jest.setSystemTime(START + kept * MINUTE - 1)
   expect(keptFields(page)).toEqual(fields)
   expect(keptFields('/wallet')).toBeUndefined()

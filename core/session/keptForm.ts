@@ -11,14 +11,12 @@ interface KeptForm {
   page: Href
   /** What it begins with: see `keptFields`. */
   fields?: object
-  /** How long people may need it, an hour at most. When left out, 15 minutes: about as long as a mailed code is good for. */
-  until?: number | undefined
+  /** How long people may need it. When left out, 15: about as long as a mailed code is good for. */
+  minutes?: number
   /** Keeps the form also while a payment is open or unconfirmed. Any other form may have paid already. */
   safeToRepeat?: boolean
 }
 
-const USUAL_MS = 15 * 60_000
-const LONGEST_MS = 60 * 60_000
 const entry = ownEntry('norvanta.keptForm')
 /** The forms on all open pages, the topmost last; undefined while there is nothing to keep. */
 const openForms = new Map<string, KeptForm | undefined>()
@@ -28,8 +26,8 @@ function keep(): void {
   const form = forms.filter((one) => one && (one.safeToRepeat || !isAnyOpen())).at(-1)
   // A page that was opened again may still be loading its form, which then needs what is kept.
   if (!form) return openForms.size ? entry.forget() : undefined
-  const { page, fields, until = Date.now() + USUAL_MS } = form
-  entry.write({ page, fields, until: Math.min(until, Date.now() + LONGEST_MS) })
+  const { page, fields, minutes = 15 } = form
+  entry.write({ page, fields, until: Date.now() + minutes * 60_000 })
 }
 
 function readKept(): { page?: Href; fields?: ServerRecord } {

@@ -103,8 +103,8 @@ export function quantityNow(ad: OrderAd, now: OrderAd, unit: Unit, typed: string
   const { quantity: shown } = sumsOf(ad, unit, typed)
   if (!now.price.gt(0)) return shown
   let { quantity } = sumsOf(now, unit, typed)
-  // The sum for all that there is may be worth a little more than that by now. Where there is less than was shown, the
-  // exchange refuses the order: nobody trades less without knowing.
+  // At a lower price, a sum may buy a little more than the ad holds, or the seller has: then all of that is traded. Where
+  // there is less than was shown, the exchange refuses the order: nobody trades less without knowing.
   for (const limit of [now.surplus, now.isForBuyers ? undefined : balance])
     if (limit?.gte(shown) && limit.lt(quantity)) quantity = limit.round(8, Big.roundDown)
   return quantity
