@@ -87,9 +87,7 @@ const namedAfterCoin = new Map([
 export function goesBy(option: NetworkOption | undefined, name: string): boolean {
   const { name: ownName, displayName } = option?.network ?? {}
   const own = [tokenStandard(option), ownName, displayName].map((one) => readText(one).toLowerCase())
-  return (
-    name !== '' && [name, namedAfterCoin.get(name) ?? name].some((one) => own.includes(one.toLowerCase()))
-  )
+  return [name, namedAfterCoin.get(name)].some((one) => one && own.includes(one.toLowerCase()))
 }
 
 export function networkLabel(option?: NetworkOption): string {

@@ -16,6 +16,7 @@ export function LevelFields() {
   const levelsOn = useOrderDraft((draft) => draft.levelsOn)
   const takeProfit = useOrderDraft((draft) => draft.takeProfit)
   const stopLoss = useOrderDraft((draft) => draft.stopLoss)
+  const marketPrices = () => [Number(lastPriceOf(pair))]
   return (
     <>
       <Pressable
@@ -34,14 +35,14 @@ export function LevelFields() {
             label={t('markets.futures.takeProfit')}
             value={takeProfit}
             onChangeText={(typed) => changeDraft({ takeProfit: typed })}
-            marketPrices={() => [Number(lastPriceOf(pair))]}
+            marketPrices={marketPrices}
             suffix={quote}
           />
           <PriceStepper
             label={t('markets.futures.stopLoss')}
             value={stopLoss}
             onChangeText={(typed) => changeDraft({ stopLoss: typed })}
-            marketPrices={() => [Number(lastPriceOf(pair))]}
+            marketPrices={marketPrices}
             suffix={quote}
           />
         </>

@@ -28,6 +28,7 @@ export function PriceArea() {
   const orderType = useOrderDraft((draft) => draft.orderType)
   const price = useOrderDraft((draft) => draft.price)
   const trigger = useOrderDraft((draft) => draft.trigger)
+  const marketPrices = () => [Number(lastPriceOf(pair))]
   return (
     <>
       {!closing && (
@@ -48,7 +49,7 @@ export function PriceArea() {
           label={t('markets.futures.form.price')}
           value={price}
           onChangeText={(typed) => changeDraft({ price: typed })}
-          marketPrices={() => [Number(lastPriceOf(pair))]}
+          marketPrices={marketPrices}
           suffix={quote}
         />
       ) : (
@@ -57,7 +58,7 @@ export function PriceArea() {
             label={t('markets.futures.form.triggerPrice')}
             value={trigger}
             onChangeText={(typed) => changeDraft({ trigger: typed })}
-            marketPrices={() => [Number(lastPriceOf(pair))]}
+            marketPrices={marketPrices}
             suffix={quote}
           />
           <Label style={styles.hint}>{t('markets.futures.form.triggerHint')}</Label>
