@@ -13,6 +13,7 @@ import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { Stepper } from '#/core/inputs/Stepper'
 import { Switch } from '#/core/inputs/Switch'
 import { UnderlineTabs } from '#/core/inputs/UnderlineTabs'
+import { PriceStepper } from '#/core/order-form/PriceStepper'
 import { spacing } from '#/core/theme/theme'
 import { Button, type ButtonVariant } from '#/core/ui/Button'
 import { CopyLine } from '#/core/ui/CopyLine'
@@ -120,7 +121,13 @@ export function KitControls() {
         </View>
         <Row style={styles.row}>
           <View style={styles.fill}>
-            <Stepper label="Price" value={price} onChangeText={setPrice} step={0.5} suffix="USDT" />
+            <PriceStepper
+              label="Price"
+              value={price}
+              onChangeText={setPrice}
+              marketPrices={() => [67_250.5]}
+              suffix="USDT"
+            />
           </View>
           <View style={styles.fill}>
             <Stepper value={amount} onChangeText={setAmount} placeholder="Amount" suffix="BTC" />
