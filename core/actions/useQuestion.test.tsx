@@ -2,14 +2,18 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { Pressable } from 'react-native'
 import { OverlayHost, ScreenInFront } from '#/core/overlays/Overlay'
 import { Text } from '#/core/ui/text'
-import { useQuestion } from './useQuestion'
+import { agreedDeal, useQuestion } from './useQuestion'
 
 const sell = jest.fn()
 let price: number | undefined
+let isAskedTwice = false
 
 function Sell({ position, worse }: { position: string; worse: 'lower' | 'higher' }) {
   const ask = useQuestion({ about: position, price: () => price, again: () => press() })
-  const press = () => ask({ title: `Sell at ${price ?? '--'}?`, message: position, worse, onConfirm: sell })
+  const askTwice = () =>
+    ask({ title: 'Sell once more?', message: position, deal: agreedDeal(), onConfirm: sell })
+  const onConfirm = () => (isAskedTwice ? askTwice() : sell())
+  const press = () => ask({ title: `Sell at ${price ?? '--'}?`, message: position, worse, onConfirm })
   return (
     <Pressable role="button" onPress={press}>
       <Text>Sell</Text>
@@ -26,6 +30,7 @@ const isGone = (title: string) => waitFor(() => expect(screen.queryByText(title)
 
 beforeEach(() => {
   price = 100
+  isAskedTwice = false
   sell.mockReset()
 })
 
@@ -66,6 +71,23 @@ test('while the price falls fast, the third question sells; the next press is as
   price = 90
   await tap('Confirm')
   await screen.findByText('Sell at 90?')
+  expect(sell).toHaveBeenCalledTimes(1)
+})
+
+test('where a press leads to two questions, such as after a lost answer, the second tolerates twice as much', async () => {
+  isAskedTwice = true
+  await render(page('BTC'))
+  await tap('Sell')
+  price = 99.5
+  await tap('Confirm')
+  await screen.findByText('Sell once more?')
+  price = 97
+  await tap('Confirm')
+  await screen.findByText('Sell at 97?')
+  await tap('Confirm')
+  await screen.findByText('Sell once more?')
+  price = 90
+  await tap('Confirm')
   expect(sell).toHaveBeenCalledTimes(1)
 })
 

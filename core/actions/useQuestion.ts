@@ -36,10 +36,7 @@ export interface Question<Choice = unknown> {
   deal?: Deal
 }
 
-/**
- * How much worse a price may get while people read, without being asked anew. It doubles with each question of the same
- * press: in a market that falls fast, nobody could sell otherwise.
- */
+/** How much worse a price may get while people read the first question of a press. */
 const TOLERANCE = 0.01
 
 interface Deal {
@@ -47,10 +44,16 @@ interface Deal {
   /** The price that was shown. */
   shown: number | undefined
   price: () => number | undefined
+  /**
+   * How much worse the price may get. Doubles with each question of the same press: in a market that falls fast, nobody
+   * could sell otherwise.
+   */
   tolerance: number
   /** Asks anew, at the price of now. */
   again: () => void
 }
+/** What somebody agreed to when its price had already got much worse, while they are asked anew. */
+let missed: Deal | undefined
 let agreeing: Deal | undefined
 /** What somebody agrees to at this moment. A second question that this leads to is bound to the same price. */
 export const agreedDeal = (): Deal | undefined => agreeing
@@ -70,7 +73,6 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
     latest.current = subject
   })
   const close = useRef<() => void>(undefined)
-  const nextTolerance = useRef(TOLERANCE)
 
   const isOpen = useIsOpen()
   const inFront = useContext(ScreenInFront)
@@ -80,20 +82,21 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
     const { title, message, confirm = t('common.confirm'), cancel = t('common.cancel') } = question
     const { danger = false, onConfirm, other, worse, choice, isNeeded = true } = question
     const price = () => latest.current.price?.()
-    const tolerance = nextTolerance.current
-    const again = () => {
-      nextTolerance.current = tolerance * 2
-      latest.current.again?.(choice as Choice)
-      nextTolerance.current = TOLERANCE
-    }
+    const again = () => latest.current.again?.(choice as Choice)
+    const tolerance = (question.deal ?? missed)?.tolerance ?? TOLERANCE
     const deal = worse ? { worse, shown: price(), price, tolerance, again } : question.deal
-    const isAskedAnew = tolerance > TOLERANCE && price() !== undefined
+    const isAskedAnew = missed !== undefined && deal?.price() !== undefined
     const goAhead = (act: () => void) => () => {
       close.current = undefined
-      if (deal && isWorse(deal)) return deal.again()
-      agreeing = deal
-      act()
-      agreeing = undefined
+      const next = deal && { ...deal, tolerance: isNeeded ? tolerance * 2 : tolerance }
+      if (deal && isWorse(deal)) {
+        missed = next
+        deal.again()
+      } else {
+        agreeing = next
+        act()
+      }
+      missed = agreeing = undefined
     }
     if (!isNeeded) return goAhead(onConfirm)()
     close.current = openAlert(
