@@ -51,13 +51,15 @@ test('after a link has opened the terminal, even one that ends in #, an order ne
 
 test('a swipe back that begins on a trade button trades nothing', async () => {
   await openTerminal()
-  for (const [name, across] of [
-    [/^SELL \d/, 25],
-    [/^BUY \d/, 6],
+  for (const [name, ...path] of [
+    [/^SELL \d/, 65],
+    [/^SELL \d/, 65, 46],
+    [/^BUY \d/, 46],
   ] as const) {
     const button = screen.getByRole('button', { name })
     await fireEvent(button, 'touchStart', { nativeEvent: { pageX: 40 } })
-    await fireEvent.press(button, { nativeEvent: { pageX: 40 + across } })
+    for (const pageX of path) await fireEvent(button, 'touchMove', { nativeEvent: { pageX } })
+    await fireEvent.press(button, { nativeEvent: { pageX: path.at(-1) } })
   }
   await waitFor(() => expect(orders().map(({ side }) => side)).toEqual(['BUY']))
 })

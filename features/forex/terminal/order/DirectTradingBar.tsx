@@ -28,8 +28,10 @@ export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
   const lotText = useTerminal(terminal, (state) => state.lotText)
   const sheet = useTerminal(terminal, (state) => state.sheet ?? state.modifyTarget?.id)
   const { executeMarketOrder, placingOrder } = usePlaceOrder(terminal, instrument)
-  /** Where the finger came down. A browser doesn't tell. */
+  /** Where the finger came down; infinity once it has moved too far. A browser doesn't tell. */
   const downAt = useRef(NaN)
+  // Never true for a screen reader or a keyboard: their presses have no `pageX`.
+  const isSwipe = (pageX: number) => Math.abs(pageX - downAt.current) > STILL
   const trade = (side: 'BUY' | 'SELL', name: string, price: number | undefined, color: string) => (
     <Pressable
       role="button"
@@ -37,10 +39,11 @@ export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
       aria-busy={placingOrder}
       disabled={placingOrder}
       onTouchStart={({ nativeEvent: { pageX } }) => (downAt.current = pageX)}
+      onTouchMove={({ nativeEvent: { pageX } }) => {
+        if (isSwipe(pageX)) downAt.current = Infinity
+      }}
       onPress={({ nativeEvent: { pageX } }) => {
-        // Never true for a screen reader or a keyboard: their presses have no `pageX`.
-        const isSwipe = Math.abs(pageX - downAt.current) > STILL
-        if (!isSwipe) executeMarketOrder(side)
+        if (!isSwipe(pageX)) executeMarketOrder(side)
       }}
       style={fades([styles.trade, { backgroundColor: color }, placingOrder && styles.busy])}
     >
