@@ -74,7 +74,7 @@ export function Overlay({ visible, onRequestClose, label, children }: OverlayPro
 
   // Layout effects: opener and overlay change in the same frame.
   useLayoutEffect(() => {
-    // React would keep what a hidden overlay says at each render until the host renders, too.
+    // Otherwise React would keep an update for each render of a hidden overlay until the host renders, too.
     if (!visible && !wasVisible.current) return
     wasVisible.current = visible
     setLayers((layers) => withLayer(layers, { id, visible, away, onRequestClose, label, children }))
