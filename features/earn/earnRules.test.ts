@@ -192,7 +192,8 @@ test('the totals of a plan are kept apart by coin', () => {
       rewardAccrued: 2,
     }),
   ]
-  const ended = order({ money: 900, profit: 0.5, status: 2, rate: 99 })
+  // What a stake earns in its own coin may stand in both fields.
+  const ended = order({ money: 900, profit: 0.5, rewardAccrued: 0.5, status: 2, rate: 99 })
   const both = summarize([...active, ended, order({ money: 7, profit: 7, status: 3 })])
   expect(both).toEqual({
     active: 2,

@@ -1,7 +1,7 @@
 import { fmtAmount, fmtCoins, fmtCompact } from '#/core/format/numbers'
 import { hasZone } from '#/core/format/time'
 import { ACTIVE, COMPLETED, DAY, endOf } from '#/features/earn/earnOrderRules'
-import { yearlyRate, type EarnOrder, type EarnProduct } from '#/features/earn/earnRecords'
+import { MINING, yearlyRate, type EarnOrder, type EarnProduct } from '#/features/earn/earnRecords'
 
 const HOUR = 3_600_000
 
@@ -18,10 +18,15 @@ function sumsOf(parts: readonly (readonly [coin: string, amount: number])[]): Su
 export function summarize(orders: readonly EarnOrder[]) {
   const active = orders.filter(({ status }) => status === ACTIVE)
   const earning = orders.filter(({ status }) => status === ACTIVE || status === COMPLETED)
-  const rewards = earning.flatMap(({ coin, rewardCoin, earned, rewardAccrued, rewardClaimed }) => [
-    [coin, earned] as const,
-    [rewardCoin || coin, rewardAccrued + rewardClaimed] as const,
-  ])
+  const rewards = earning.flatMap((order) => {
+    const { coin, rewardCoin, earned, planType, rewardAccrued, rewardClaimed } = order
+    // What a stake earns in its own coin is in `earned` already.
+    const isApart = rewardCoin !== '' || planType === MINING
+    return [
+      [coin, earned] as const,
+      [rewardCoin || coin, isApart ? rewardAccrued + rewardClaimed : 0] as const,
+    ]
+  })
   const rates = active.map(yearlyRate)
   const staked = sumsOf(active.map(({ coin, amount }) => [coin, amount]))
   const earned = sumsOf(rewards)
