@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
 import { checkAccess } from './access.ts'
-import { button } from './controls.ts'
+import { button, tab } from './controls.ts'
 import { closeAfterwards, openPhone } from './phone.ts'
 
 closeAfterwards()
@@ -50,11 +50,14 @@ test('projects are found, starred and paid for in two coins', async () => {
   await page.getByText('Showing all 3').waitFor()
   await checkAccess(page)
 
-  // The next sale opens while somebody looks on.
+  // The next sale begins while somebody has filled in its form, which stays where it is.
   await page.goBack()
-  await button(page, 'Upcoming: Tessera').waitFor()
+  await tab(page, 'Upcoming').tap()
+  await button(page, 'Upcoming: Tessera').tap()
+  await page.getByLabel('Amount (USDT)').pressSequentially('100')
+  assert.ok(await button(page, 'Subscribe').isDisabled())
   await phone.pass((2 * 24 + 3) * 3600)
-  await button(page, 'Subscribe: Tessera').waitFor()
+  await subscribe()
 })
 
 test('a stake farms a new token, and comes back when its pool has ended', async () => {

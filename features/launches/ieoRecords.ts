@@ -20,7 +20,7 @@ export interface IeoProject {
   max: number
   startTime: string
   endTime: string
-  /** As it was when the project was read. */
+  /** As it was when the project was read; `useProjects` keeps it up to date. */
   status: ProjectStatus
   kycRequired: boolean
   payCoins: string[]
@@ -71,7 +71,7 @@ export function mapIeoProject(row: ServerRecord, now = Date.now()): IeoProject {
     max: number('max', 'maxAllocation'),
     startTime,
     endTime,
-    status: statusAt(now, readUtcMs(startTime), readUtcMs(endTime)),
+    status: projectStatus({ startTime, endTime }, now),
     kycRequired: Number(value('kycRequired', 'kyc_required')) === 1,
     payCoins: readPayCoins(text(['acceptedPayCoins', 'accepted_pay_coins'])),
     category: text(['category', 'type']).trim(),
@@ -88,7 +88,11 @@ export function mapIeoProject(row: ServerRecord, now = Date.now()): IeoProject {
   }
 }
 
-function statusAt(now: number, start: number, end: number): ProjectStatus {
+export function projectStatus(
+  { startTime, endTime }: Pick<IeoProject, 'startTime' | 'endTime'>,
+  now: number,
+): ProjectStatus {
+  const [start, end] = [readUtcMs(startTime), readUtcMs(endTime)]
   if (end !== 0 && now > end) return 'ended'
   return start !== 0 && now >= start ? 'live' : 'upcoming'
 }

@@ -1,6 +1,5 @@
-import { useQuery } from '@tanstack/react-query'
 import { router, Stack } from 'expo-router'
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { LoginCard } from '#/core/gates/LoginCard'
@@ -22,31 +21,27 @@ import { StatTiles } from '#/core/ui/StatTiles'
 import { Body } from '#/core/ui/text'
 import { ieoOrdersQuery, ieoProjectsQuery } from '#/features/launches/ieoQueries'
 import { useIeoFavorites } from './favorites'
-import { categoriesOf, isFiltered, noFilters, visibleProjects } from './filterRules'
+import { isFiltered, noFilters } from './filterRules'
 import { HowItWorks } from './HowItWorks'
 import { ProjectCard } from './ProjectCard'
 import { ProjectFiltersBar } from './ProjectFiltersBar'
 import { useIeoSubscribe } from './useIeoSubscribe'
+import { useProjects } from './useProjects'
 
 const openSubscriptions = () => router.push('/ieo-subscriptions')
 
 export function LaunchpadScreen() {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
-  const query = useQuery(ieoProjectsQuery)
+  const { query, projects, shown, categories, filters, choose } = useProjects()
   const orders = useAccountQuery(ieoOrdersQuery)
   const refreshControl = usePullToRefresh([ieoProjectsQuery, ieoOrdersQuery])
   const form = useIeoSubscribe()
-  const [chosen, setChosen] = useState(noFilters)
   useEffect(() => {
     const { ready, bootstrap } = useIeoFavorites.getState()
     if (!ready) void bootstrap()
   }, [])
 
-  const projects = query.data ?? []
-  const categories = categoriesOf(projects)
-  // The last project of the chosen category may be gone.
-  const filters = { ...chosen, category: categories.includes(chosen.category) ? chosen.category : 'all' }
   const mine = new Set(signedIn ? orders.data?.map(({ projectId }) => projectId).filter((id) => id > 0) : [])
   const countOf = (list: unknown, count: number) => (list ? fmtAmount(count, 0) : '--')
   return (
@@ -79,11 +74,10 @@ export function LaunchpadScreen() {
           <ProjectFiltersBar
             filters={filters}
             categories={categories}
-            onChange={(next) => setChosen({ ...filters, ...next })}
+            onChange={(next) => choose({ ...filters, ...next })}
           />
           <QueryView query={query} loading={<SkeletonList flush rows={6} />}>
-            {(all) => {
-              const shown = visibleProjects(all, filters)
+            {() => {
               if (shown.length > 0)
                 return (
                   <FirstRows items={shown}>
@@ -103,7 +97,7 @@ export function LaunchpadScreen() {
                   title={t('launchpad.noMatchTitle')}
                   text={t('launchpad.noMatch')}
                   actionLabel={t('launchpad.clearFilters')}
-                  onAction={() => setChosen(noFilters)}
+                  onAction={() => choose(noFilters)}
                 />
               ) : (
                 <Empty icon={<IconMarkets size={28} />} text={t('launchpad.noProjects')} />
