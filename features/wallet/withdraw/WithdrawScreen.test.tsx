@@ -191,6 +191,9 @@ test('a saved address brings its network, and is marked where another one was ch
   await press('Address Book')
   await press(/^Savings/, 'radio')
   await screen.findByRole('button', { name: 'Network: Tron (TRC20)' })
+  // The next address doesn't go where only the last one was meant to.
+  await fill('Address', '')
+  await screen.findByRole('button', { name: /^Network: BNB/ })
 })
 
 test('coins that lie in the funding wallet are in sight, with the way to bring them over', async () => {

@@ -16,7 +16,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { withData } from '#/core/ui/QueryView'
 import { notifySuccess } from '#/core/ui/toast'
 import { addressBookQuery, type AddressBookEntry } from '#/features/wallet/addressBook'
-import { withdrawNetworkOpen } from '#/features/wallet/networks'
+import { pickWithdrawNetwork, withdrawNetworkOpen } from '#/features/wallet/networks'
 import { withdrawalReview } from './withdrawalReview'
 import { screeningFrozenQuery, sendWithdrawal, withdrawNetworksQuery } from './withdrawQueries'
 import {
@@ -49,15 +49,25 @@ export function useWithdraw(startCoin: string) {
   const networks = useAccountQuery(withdrawNetworksQuery(coin))
   const list = networks.data ?? []
 
-  // A network that closes gives way for good: it must not come back by itself under an address for another one.
-  const [chosen, setChosen] = useState(exactNumber(kept?.networkId))
   /** The network that the user has chosen, and not the app. */
-  const [picked, setPicked] = useState<number>()
-  const networkId = networks.data ? keepOrPickNetwork(list, chosen) : chosen
-  if (networkId !== chosen) {
+  const [picked, setPicked] = useState(exactNumber(kept?.picked))
+  const [chosen, setChosen] = useState(picked)
+  /** An address that has brought its network, which is meant for no other address. */
+  const [brought, setBrought] = useState(
+    kept && { address: readAddress(addressTyped), networkId: exactNumber(kept.networkId) },
+  )
+  const given = readAddress(addressTyped)
+  const wanted = (brought?.address === given ? brought.networkId : undefined) ?? chosen
+  const networkId = networks.data ? keepOrPickNetwork(list, wanted) : wanted
+  // A network that closes gives way for good: it must not come back by itself under an address for another one.
+  if (networkId !== wanted) {
     setChosen(networkId)
-    // The address was meant for the network that has closed.
-    if (chosen !== undefined) setAddress('')
+    if (wanted !== undefined) {
+      setPicked(undefined)
+      setBrought(undefined)
+      // It was meant for the network that has closed.
+      setAddress('')
+    }
   }
 
   const network = list.find((option) => networkId !== undefined && option.network?.id === networkId)
@@ -68,7 +78,6 @@ export function useWithdraw(startCoin: string) {
   const amount = readAmount(typed)
   const check = checkWithdrawAmount(amount, available, limits)
   const received = amountReceived(amount ?? new Big(0), limits.fee)
-  const given = readAddress(addressTyped)
   // On some chains the part before a colon belongs to the address.
   const address = addressFits(given, limits.pattern) ? given : addressFromScan(given)
   const fits = addressFits(address, limits.pattern)
@@ -111,7 +120,7 @@ export function useWithdraw(startCoin: string) {
     kept && 'emailOtp',
   )
   const { step, emailCode, totpCode } = stepUp
-  const fields = { networkId, address: addressTyped, amount: typed }
+  const fields = { networkId, picked, address: addressTyped, amount: typed }
   useKeptForm(step === 'emailOtp' ? { page: pageFor(coin), fields } : undefined)
   const twoFaEnabled = stepUp.googleState === 1
 
@@ -157,6 +166,7 @@ export function useWithdraw(startCoin: string) {
       setCoin(next)
       setChosen(undefined)
       setPicked(undefined)
+      setBrought(undefined)
       setAddress('')
       setTyped('')
       withdraw.clear()
@@ -169,6 +179,7 @@ export function useWithdraw(startCoin: string) {
     pickNetwork(id: number) {
       setChosen(id)
       setPicked(id)
+      setBrought(undefined)
     },
     limits,
     address: addressTyped,
@@ -176,7 +187,8 @@ export function useWithdraw(startCoin: string) {
     /** Brings the network that the address was saved for, unless the user has chosen one that suits it. */
     pickAddress(saved: string, savedFor: string) {
       const stays = networkId === picked && addressFits(saved, limits.pattern)
-      if (!stays) setChosen(networkSavedFor(list, savedFor))
+      const savedNetwork = networkSavedFor(list, savedFor) ?? pickWithdrawNetwork(list)
+      setBrought(stays ? undefined : { address: readAddress(saved), networkId: savedNetwork })
       setAddress(saved)
     },
     pasteAddress: () =>
