@@ -25,10 +25,11 @@ export function recallOperations(): void {
     if (Date.now() - since > KEPT_MS) unconfirmedOperations.delete(name)
 }
 
-/** Whether nobody knows yet what came of something. */
-export function isAnyOpen(): boolean {
+/** Whether nobody knows yet what came of something, or of what the action of this name has sent. */
+export function isAnyOpen(action?: string): boolean {
   recallOperations()
-  return open.size + unconfirmedOperations.size > 0
+  const operations = [...open, ...unconfirmedOperations.keys()]
+  return operations.some((operation) => !action || operation.startsWith(`["${action}",`))
 }
 
 function store(): void {

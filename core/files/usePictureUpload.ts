@@ -26,16 +26,18 @@ interface PictureUpload {
   uploadPath?: string
   /** Takes pictures above 5 MB, too. */
   anySize?: boolean
+  /** Where this phone keeps the picture of a form that opens again as it was left. */
+  begunWith?: string
 }
 
 /** Lets the user choose one picture at a time, and sends it at once. `take` gets it; nothing comes when they cancel. */
 export function usePictureUpload(fileName: string, options: PictureUpload) {
-  const { failureText, tooLarge, uploadPath, anySize } = options
+  const { failureText, tooLarge, uploadPath, anySize, begunWith = '' } = options
   const { t } = useTranslation()
   // A double tap would open the phone's picker twice.
   const { busy, run } = useTask()
   const [problem, setProblem] = useState('')
-  const [preview, setPreview] = useState('')
+  const [preview, setPreview] = useState(begunWith)
 
   async function upload(take: (picture: UploadedPicture) => void): Promise<void> {
     setProblem('')

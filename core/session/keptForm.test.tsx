@@ -6,12 +6,16 @@ import { setToken } from '#/core/api/token'
 import { secureStore } from '#/core/platform/secureStore'
 import { keptFields, useKeptForm, useReopenedForm } from './keptForm'
 
-jest.mock('expo-router', () => ({ router: { push: jest.fn() }, usePathname: () => '/' }))
+let mockPath = '/'
+jest.mock('expo-router', () => ({ router: { push: jest.fn() }, usePathname: () => mockPath }))
 
 const MINUTE = 60_000
 const START = 1e12
 const page = '/profile/kyc'
 const fields = { name: 'Ana' }
+
+/** Entries are written one after the other. */
+const untilWritten = () => secureStore.remove('last')
 
 /** The app is left with these forms open, the last on top, and ended. */
 async function leaveWith(...forms: object[]): Promise<void> {
@@ -19,13 +23,23 @@ async function leaveWith(...forms: object[]): Promise<void> {
   const pages = []
   for (const form of forms) pages.push(await renderHook(() => useKeptForm({ page, fields, ...form })))
   for (const { unmount } of pages) await unmount()
-  // Entries are written one after the other.
-  await secureStore.remove('last')
+  await untilWritten()
+}
+/** Tells whether the app opens the page of a form when it starts. */
+async function opensPage(): Promise<boolean> {
+  AppState.currentState = 'active'
+  jest.mocked(router.push).mockClear()
+  const start = await renderHook(useReopenedForm)
+  const isOpened = jest.mocked(router.push).mock.calls.length > 0
+  await start.unmount()
+  await untilWritten()
+  return isOpened
 }
 
 beforeEach(() => {
   jest.useFakeTimers({ now: START, advanceTimers: true })
   setToken('mine')
+  unconfirmedOperations.clear()
 })
 
 test.each([
@@ -44,9 +58,13 @@ test.each([
 })
 
 test('while a payment is unconfirmed, only what pays nothing is kept, also below a form that may pay again', async () => {
-  unconfirmedOperations.set('Pay 5', { since: START })
+  unconfirmedOperations.set('["pay",null,"Failed","Pay 5"]', { since: START })
   await leaveWith({})
   expect(keptFields(page)).toBeUndefined()
+  await leaveWith({ action: 'pay' })
+  expect(keptFields(page)).toBeUndefined()
+  await leaveWith({ action: 'bind-phone' })
+  expect(keptFields(page)).toEqual(fields)
   await leaveWith({ safeToRepeat: true }, {})
   expect(keptFields(page)).toEqual(fields)
 })
@@ -57,6 +75,36 @@ test('a page that opens again still has its fields if the app is left before it 
   await renderHook(useReopenedForm)
   expect(router.push).toHaveBeenCalledWith(page)
   listen.mock.calls.forEach(([, hear]) => hear('background'))
-  await secureStore.remove('last')
+  await untilWritten()
   expect(keptFields(page)).toEqual(fields)
+})
+
+test('a page that fails before its form stands there is not opened at every start', async () => {
+  await leaveWith({})
+  expect([await opensPage(), await opensPage(), await opensPage()]).toEqual([true, true, false])
+})
+
+test('a page that was closed before it had loaded is not opened again', async () => {
+  await leaveWith({})
+  AppState.currentState = 'active'
+  const start = await renderHook(useReopenedForm)
+  for (mockPath of [page, '/']) await start.rerender(undefined)
+  expect(keptFields(page)).toBeUndefined()
+  await start.unmount()
+  expect(await opensPage()).toBe(false)
+})
+
+test("a guest's form is for guests alone, and over with any sign-in, even while it is still there", async () => {
+  await leaveWith({})
+  setToken(null)
+  expect(keptFields(page)).toBeUndefined()
+  AppState.currentState = 'background'
+  const form = await renderHook(() => useKeptForm({ page, fields }))
+  expect(keptFields(page)).toEqual(fields)
+  setToken('mine')
+  await form.rerender(undefined)
+  expect(keptFields(page)).toBeUndefined()
+  setToken(null)
+  expect(keptFields(page)).toBeUndefined()
+  await form.unmount()
 })

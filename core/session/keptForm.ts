@@ -1,48 +1,69 @@
 import { router, usePathname, type Href } from 'expo-router'
-import { useEffect, useEffectEvent, useId } from 'react'
+import { useEffect, useEffectEvent, useId, useRef, useState } from 'react'
 import { AppState } from 'react-native'
 import { isAnyOpen } from '#/core/actions/nextStart'
 import { asRecord, readNumber, type ServerRecord } from '#/core/answers/readAnswer'
+import { APP_BUILD_VERSION } from '#/core/api/config'
 import { ownEntry } from '#/core/api/ownEntry'
+import { getToken } from '#/core/api/token'
 import { emptyPhotos } from '#/core/platform/cacheFolder'
 
 interface KeptForm {
   /** Opens the form. */
   page: Href
-  /** What it begins with: see `keptFields`. */
+  /** What it begins with: see `keptFields`. Never a password, a code or a key. */
   fields?: object
   /** How long people may need it. When left out, 15: about as long as a mailed code is good for. */
   minutes?: number
-  /** Keeps the form also while a payment is open or unconfirmed. Any other form may have paid already. */
+  /**
+   * The `name` of the `useAction` that sends the form: while nobody knows what came of that, the form isn't kept, since it
+   * may have been done already. When left out, that holds for whatever is open or unconfirmed.
+   */
+  action?: string
+  /** Keeps the form in any case. */
   safeToRepeat?: boolean
 }
 
 const entry = ownEntry('norvanta.keptForm')
 /** The forms on all open pages, the topmost last; undefined while there is nothing to keep. */
-const openForms = new Map<string, KeptForm | undefined>()
+const openForms = new Map<string, (KeptForm & { session: string | null }) | undefined>()
 
 function keep(): void {
   const forms = AppState.currentState === 'background' ? [...openForms.values()] : []
-  const form = forms.filter((one) => one && (one.safeToRepeat || !isAnyOpen())).at(-1)
+  const form = forms
+    .filter((one) => one?.session === getToken() && (one.safeToRepeat || !isAnyOpen(one.action)))
+    .at(-1)
   // A page that was opened again may still be loading its form, which then needs what is kept.
   if (!form) return openForms.size ? entry.forget() : undefined
   const { page, fields, minutes = 15 } = form
-  entry.write({ page, fields, until: Date.now() + minutes * 60_000 })
+  entry.write({ page, fields, build: APP_BUILD_VERSION, until: Date.now() + minutes * 60_000 })
 }
 
-function readKept(): { page?: Href; fields?: ServerRecord } {
-  const { page, fields, until } = entry.read()
-  return Date.now() < readNumber(until) ? { page: page as Href, fields: asRecord(fields) } : {}
+interface Kept {
+  page?: Href
+  fields?: unknown
+  /** How often the page was opened without its form. */
+  opened?: unknown
+}
+
+function readKept(): Kept {
+  const kept = entry.read()
+  // Another build may have other fields.
+  return kept.build === APP_BUILD_VERSION && Date.now() < readNumber(kept.until) ? kept : {}
 }
 
 /**
  * For what people leave for another app: to fetch a code, to pay, to photograph a passport. Android may end this one
- * meanwhile: then `useReopenedForm` opens the page again, and `keptFields` fills it in.
+ * meanwhile: then `useReopenedForm` opens the page again, and `keptFields` fills it in, once.
+ *
+ * Pass undefined until the user has typed something, and again when it is done or called off.
  */
 export function useKeptForm(form: KeptForm | undefined): void {
   const id = useId()
+  // A guest's form may still be there for a moment after they have signed in.
+  const [session] = useState(getToken)
   useEffect(() => {
-    openForms.set(id, form)
+    openForms.set(id, form && { ...form, session })
     // In front, this forgets what the form began with. While the app is away, it keeps what changes: an upload may end.
     keep()
   })
@@ -52,8 +73,11 @@ export function useKeptForm(form: KeptForm | undefined): void {
 /** What was kept of the form on this page, to begin with. */
 export function keptFields(page: Href): ServerRecord | undefined {
   const kept = readKept()
-  return kept.page === page ? kept.fields : undefined
+  return kept.page === page ? asRecord(kept.fields) : undefined
 }
+
+/** A page that fails, or is left again while it loads, is opened once more. */
+const MOST_OPENINGS = 2
 
 /** At the start of the app: opens the page of a kept form, unless a link has led elsewhere. */
 export function useReopenedForm(): void {
@@ -65,12 +89,26 @@ export function useReopenedForm(): void {
     } catch {
       // The next start tries again.
     }
-    if (!kept.page) entry.forget()
-    else if (address === '/') router.push(kept.page)
+    const opened = readNumber(kept.opened) + 1
+    if (!kept.page || opened > MOST_OPENINGS) return entry.forget()
+    if (address !== '/') return undefined
+    entry.write({ ...kept, opened })
+    return router.push(kept.page)
   })
   useEffect(() => {
     open()
     const changes = AppState.addEventListener('change', keep)
     return () => changes.remove()
   }, [])
+
+  // Whoever goes on from that page, also before it has loaded, doesn't want it back.
+  const before = useRef(address)
+  useEffect(() => {
+    if (before.current !== address && before.current !== '/') {
+      entry.forget()
+      // The next page may have come while the app is away, with a form of its own.
+      keep()
+    }
+    before.current = address
+  }, [address])
 }
