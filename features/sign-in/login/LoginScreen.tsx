@@ -28,23 +28,22 @@ export function LoginScreen() {
       <ErrorBox text={login.error} />
       <Form
         of={{ busy: login.busy }}
-        button={t(login.codeAsked ? 'auth.login.verify' : 'auth.login.submit')}
+        button={t(login.passwordAsked ? 'auth.login.submit' : 'auth.login.verify')}
         disabled={!login.ready}
         onSubmit={login.submit}
       >
-        {login.codeAsked ? (
+        {login.passwordAsked && <Credentials login={login} />}
+        {login.codeAsked && (
           <CodeField
-            large
+            large={!login.passwordAsked}
             label={totpLabel}
             value={login.code}
             onCode={login.setCode}
             onSubmitEditing={login.submit}
           />
-        ) : (
-          <Credentials login={login} />
         )}
       </Form>
-      {!login.codeAsked && login.passkeysOffered && (
+      {login.passwordAsked && login.passkeysOffered && (
         <Button
           variant="outline"
           title={t('auth.login.passkeyCta')}
@@ -62,7 +61,7 @@ export function LoginScreen() {
         onPress={() => router.replace('/(auth)/register')}
         style={styles.centred}
       />
-      {!login.codeAsked && <SocialLoginRow />}
+      {login.passwordAsked && <SocialLoginRow />}
       <Reassurance />
     </AuthPage>
   )

@@ -1,7 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { readText } from '#/core/answers/readAnswer'
 import { apiFetch } from '#/core/api/client'
 import { isWholeCode } from '#/core/inputs/codes'
+import { keptFields, useKeptForm } from '#/core/session/keptForm'
 import { useTranslation } from '#/core/texts/i18n'
 import {
   authenticatePasskey,
@@ -13,20 +15,26 @@ import {
 import { readLogin, readToken } from '#/features/sign-in/signInRules'
 import { useSignIn } from '#/features/sign-in/useSignIn'
 
+const PAGE = '/login'
+
 export function useLogin() {
   const { t } = useTranslation()
   const byPassword = useSignIn()
   const byPasskey = useSignIn()
   const passkeys = useQuery({ ...passkeysEnabledQuery, enabled: passkeysSupported() })
-  const [email, setEmail] = useState('')
+  const [kept] = useState(() => keptFields(PAGE))
+  const [email, setEmail] = useState(readText(kept?.email))
   const [password, setPassword] = useState('')
   const [code, setCode] = useState('')
   /** True from when the exchange first asks for the authenticator's code until the screen closes. */
-  const [codeAsked, setCodeAsked] = useState(false)
+  const [codeAsked, setCodeAsked] = useState(kept !== undefined)
+  useKeptForm(codeAsked ? { page: PAGE, fields: { email } } : undefined)
+  /** False at a step of its own for the code. A form that opens again has no password any more, and asks for both. */
+  const passwordAsked = !codeAsked || kept !== undefined
   const [error, setError] = useState('')
 
   const typed = email.trim() !== '' && password !== ''
-  const ready = codeAsked ? isWholeCode(code) : typed
+  const ready = typed && (!codeAsked || isWholeCode(code))
 
   async function askWithPassword() {
     setError('')
@@ -60,12 +68,17 @@ export function useLogin() {
 
   return {
     email,
-    setEmail,
+    setEmail(text: string) {
+      setEmail(text)
+      // Another account may have no authenticator.
+      setCodeAsked(false)
+    },
     password,
     setPassword,
     code,
     setCode,
     codeAsked,
+    passwordAsked,
     error,
     ready,
     busy: byPassword.busy,

@@ -114,7 +114,7 @@ function EmailCode({ account }: { account: ReturnType<typeof useRegister> }) {
 
 function Referral({ value, onChange }: { value: string; onChange: (value: string) => void }) {
   const { t } = useTranslation()
-  const [open, setOpen] = useState(false)
+  const [open, setOpen] = useState(value !== '')
   return (
     <View>
       <TextLink

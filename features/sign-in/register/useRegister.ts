@@ -2,9 +2,11 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useTask } from '#/core/actions/useTask'
+import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiFetch, apiGet, ApiError, isSuccess, refusalOf } from '#/core/api/client'
 import { advised, codeMayCome, mayHaveBeenDone } from '#/core/api/failure'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
+import { keptFields, useKeptForm } from '#/core/session/keptForm'
 import { useTranslation } from '#/core/texts/i18n'
 import { PASSWORD_RULES, readToken } from '#/features/sign-in/signInRules'
 import { useSignIn } from '#/features/sign-in/useSignIn'
@@ -21,21 +23,29 @@ const nothingTyped = {
 }
 export type RegisterForm = typeof nothingTyped
 
+const PAGE = '/register'
+
 /** What the registration screen holds and does. */
 export function useRegister() {
   const { t } = useTranslation()
   const sending = useTask()
   const { busy, signIn, comesBack } = useSignIn()
   const countdown = useCountdown()
-  const [form, setForm] = useState(nothingTyped)
-  const [sentTo, setSentTo] = useState('')
+  const [kept] = useState(() => keptFields(PAGE))
+  const [form, setForm] = useState<RegisterForm>({ ...nothingTyped, ...asRecord(kept?.form) })
+  const [sentTo, setSentTo] = useState(readText(kept?.sentTo))
   /** A code was mailed, or may have been. */
-  const [codeExpected, setCodeExpected] = useState(false)
+  const [codeExpected, setCodeExpected] = useState(kept !== undefined)
   /** There is an account with this address, or there may be one: logging in is the way on. */
   const [hasAccount, setHasAccount] = useState(false)
   const [error, setError] = useState('')
 
   const email = form.email.trim()
+  const open = { email, referralCode: form.referralCode, termsAccepted: form.termsAccepted }
+  // Once it was sent, there may be an account.
+  const isUnsent = codeExpected && !busy && !hasAccount
+  useKeptForm(isUnsent ? { page: PAGE, fields: { form: open, sentTo } } : undefined)
+
   const mismatch = form.confirmation !== '' && form.confirmation !== form.password
   const ready =
     isEmail(email) &&

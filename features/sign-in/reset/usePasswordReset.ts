@@ -2,14 +2,17 @@ import { useState } from 'react'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useStepBack } from '#/core/actions/useStepBack'
 import { useTask } from '#/core/actions/useTask'
+import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { advised, codeMayCome, mayHaveBeenDone } from '#/core/api/failure'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
+import { keptFields, useKeptForm } from '#/core/session/keptForm'
 import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { isNewPasswordReady, newPasswordProblem } from '#/features/sign-in/signInRules'
 
 export type ResetStep = 'email' | 'code' | 'password' | 'done'
 
+const PAGE = '/forgot-password'
 const nothingTyped = { email: '', code: '', password: '', confirmation: '' }
 
 /** What the password-reset screen holds and does. Going back keeps what was typed. */
@@ -17,8 +20,9 @@ export function usePasswordReset() {
   const { t } = useTranslation()
   const { busy, run } = useTask()
   const countdown = useCountdown()
-  const [step, setStep] = useState<ResetStep>('email')
-  const [form, setForm] = useState(nothingTyped)
+  const [kept] = useState(() => keptFields(PAGE))
+  const [step, setStep] = useState<ResetStep>(kept ? 'code' : 'email')
+  const [form, setForm] = useState({ ...nothingTyped, email: readText(kept?.email) })
   const [error, setError] = useState('')
   /** E-mail of a reset without an answer: the new password may be in force, though a retry calls the code invalid. */
   const [unsureOf, setUnsureOf] = useState('')
@@ -50,7 +54,10 @@ export function usePasswordReset() {
     setError('')
     setStep(step === 'password' ? 'code' : 'email')
   }
-  useStepBack(step === 'code' || step === 'password' ? goBack : undefined)
+  const isCodeMailed = step === 'code' || step === 'password'
+  useStepBack(isCodeMailed ? goBack : undefined)
+  // Once a new password was sent, it may be in force.
+  useKeptForm(isCodeMailed && !busy && unsureOf === '' ? { page: PAGE, fields: { email } } : undefined)
 
   return {
     step,
