@@ -16,7 +16,7 @@ import { Body, Label, Pill } from '#/core/ui/text'
 import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
 import { CredentialCard } from '#/features/account/CredentialCard'
 import { ContactSummary } from './ContactSummary'
-import { useBinding } from './useBinding'
+import { keptContact, useBinding } from './useBinding'
 
 export function BindEmailScreen() {
   const { t } = useTranslation()
@@ -71,10 +71,11 @@ function BoundEmail({ email }: { email: string }) {
 /** The form or, once an address is bound, that address, below the news of it. */
 function EmailBinding({ bound }: { bound: string }) {
   const { t } = useTranslation()
-  const [typed, setTyped] = useState('')
+  const [typed, setTyped] = useState(() => readText(keptContact('email')?.typed))
   const [code, setCode] = useState('')
   const binding = useBinding({
     name: 'email',
+    fields: { typed },
     contact: { email: typed.trim() },
     code,
     send: {

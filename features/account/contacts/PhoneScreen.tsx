@@ -18,7 +18,7 @@ import { Body, Label, Num } from '#/core/ui/text'
 import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
 import { CredentialCard } from '#/features/account/CredentialCard'
 import { isPhone, maskPhone, PHONE_DIAL_CODES, readPhone } from './contactRules'
-import { useBinding } from './useBinding'
+import { keptContact, useBinding } from './useBinding'
 
 export function PhoneScreen() {
   const { t } = useTranslation()
@@ -32,13 +32,14 @@ export function PhoneScreen() {
 function Phone() {
   const { t } = useTranslation()
   const bound = useSession((session) => readText(session.user?.mobilePhone))
-  const [chosenCode, setChosenCode] = useState('+1')
-  const [typed, setTyped] = useState('')
+  const [kept] = useState(() => keptContact('phone'))
+  const [chosenCode, setChosenCode] = useState(readText(kept?.chosenCode) || '+1')
+  const [typed, setTyped] = useState(readText(kept?.typed))
   const { countryCode, phone } = readPhone(typed, chosenCode)
   const [code, setCode] = useState('')
-  const [codeSent, setCodeSent] = useState(false)
   const binding = useBinding({
     name: 'phone',
+    fields: { chosenCode, typed },
     contact: { countryCode, phone },
     code,
     send: {
@@ -46,7 +47,6 @@ function Phone() {
       successText: t('account.phone.codeSent'),
       failureText: t('account.phone.failedSendCode'),
       waitSeconds: RESEND_WAIT,
-      onSuccess: () => setCodeSent(true),
     },
     bind: {
       path: '/uc/bind-phone',
@@ -55,12 +55,11 @@ function Phone() {
       onSuccess: () => {
         setTyped('')
         setCode('')
-        setCodeSent(false)
       },
     },
   })
-  const { seconds, sending } = binding
-  const sendText = sending ? 'sending' : codeSent ? 'resendCode' : 'sendVerificationCode'
+  const { codeExpected, seconds, sending } = binding
+  const sendText = sending ? 'sending' : codeExpected ? 'resendCode' : 'sendVerificationCode'
   return (
     <>
       {bound !== '' && (
@@ -75,7 +74,7 @@ function Phone() {
       <CredentialCard title={t(bound ? 'account.phone.updatePhoneNumber' : 'account.phone.linkPhoneNumber')}>
         <Form
           of={{ busy: binding.binding }}
-          button={codeSent ? t('account.phone.verifyLinkPhone') : undefined}
+          button={codeExpected ? t('account.phone.verifyLinkPhone') : undefined}
           disabled={!isWholeCode(code)}
           onSubmit={isPhone(phone) ? binding.bind : () => binding.refuse(t('account.phone.validPhone'))}
         >
@@ -95,7 +94,7 @@ function Phone() {
             disabled={sending || seconds > 0 || !isPhone(phone)}
             onPress={binding.sendCode}
           />
-          {codeSent && (
+          {codeExpected && (
             <>
               <Divider />
               <CodeField

@@ -1,13 +1,22 @@
+import { useState } from 'react'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { useCountdown } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { codeMayCome } from '#/core/api/failure'
+import { keptFields, useKeptForm } from '#/core/session/keptForm'
 import { readUserNow, useSession } from '#/core/session/session'
 
+const PAGES = { email: '/profile/bind-email', phone: '/profile/phone' } as const
+
+/** What stood in the form's fields when Android ended the app. */
+export const keptContact = (name: keyof typeof PAGES) => keptFields(PAGES[name])
+
 interface Binding {
-  name: 'email' | 'phone'
+  name: keyof typeof PAGES
+  /** What stands in the form's fields, but for the code. */
+  fields: object
   /** The email address or phone number to bind, as the exchange wants it. */
   contact: Record<string, string>
   code: string
@@ -17,7 +26,6 @@ interface Binding {
     successText: string
     failureText: string
     waitSeconds: number
-    onSuccess?: () => void
   }
   bind: { path: string; successText: string; failureText: string; onSuccess: () => void }
 }
@@ -32,9 +40,13 @@ async function isBound({ email, countryCode = '', phone = '' }: Record<string, s
 }
 
 /** Binds an email address or a phone number to the account, with a code that the exchange sends there. */
-export function useBinding({ name, contact, code, send, bind }: Binding) {
+export function useBinding({ name, fields, contact, code, send, bind }: Binding) {
   const refreshUser = useSession((session) => session.refreshUser)
   const countdown = useCountdown()
+  /** A code was sent, or may have been. */
+  const [codeExpected, setCodeExpected] = useState(() => keptContact(name) !== undefined)
+  const action = `bind-${name}`
+  useKeptForm(codeExpected ? { page: PAGES[name], fields, action } : undefined)
 
   const sendCode = useAction({
     name: `${name}-code`,
@@ -45,15 +57,15 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
     successText: () => send.successText,
     onSuccess: () => {
       countdown.start(send.waitSeconds)
-      send.onSuccess?.()
+      setCodeExpected(true)
     },
     onFailure(failure) {
-      if (codeMayCome(failure)) send.onSuccess?.()
+      if (codeMayCome(failure)) setCodeExpected(true)
       return undefined
     },
   })
   const bindContact = useAction<object, unknown>({
-    name: `bind-${name}`,
+    name: action,
     title: () => Object.values(contact).join(' '),
     send: (proven) => apiPost(bind.path, proven),
     failureText: bind.failureText,
@@ -61,12 +73,16 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
     successText: () => bind.successText,
     refresh: refreshUser,
     lookUp: () => isBound(contact),
-    onSuccess: bind.onSuccess,
+    onSuccess() {
+      setCodeExpected(false)
+      bind.onSuccess()
+    },
   })
 
   return {
     problem: allProblems(sendCode.problem, bindContact.problem),
     success: bindContact.success || sendCode.success,
+    codeExpected,
     seconds: countdown.seconds,
     sending: sendCode.busy,
     sendCode: () => {

@@ -6,11 +6,13 @@ import { useStepBack } from '#/core/actions/useStepBack'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { isWholeCode } from '#/core/inputs/codes'
+import { keptFields, useKeptForm } from '#/core/session/keptForm'
 import { hasTwoFactor, readUserNow, useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 
 type Step = 'init' | 'secret' | 'verify' | 'success' | 'disable'
 
+const PAGE = '/profile/twofa'
 const noKey = { secret: '', qrImage: '' }
 
 const isOn = async () => hasTwoFactor(await readUserNow())
@@ -21,9 +23,13 @@ export function useTwoFactor() {
   const ask = useQuestion()
   const refreshUser = useSession((session) => session.refreshUser)
   const on = useSession((session) => hasTwoFactor(session.user))
-  const [step, setStep] = useState<Step>('init')
+  const [step, setStep] = useState<Step>(() => (keptFields(PAGE) ? 'verify' : 'init'))
   const [key, setKey] = useState(noKey)
   const [code, setCode] = useState('')
+
+  // Comes back where the code is typed: the key is in the authenticator by then, and never on this phone.
+  const hasKey = step === 'secret' || step === 'verify'
+  useKeptForm(hasKey ? { page: PAGE, action: 'two-factor-on' } : undefined)
 
   const askForKey = useAction({
     name: 'two-factor-key',
@@ -76,7 +82,7 @@ export function useTwoFactor() {
   // The answer to `unbind` may have been lost: then the user record tells that there is nothing left to turn off.
   const shown = step === 'disable' && !on ? 'init' : step
   /** Leaves the typed code as it is. */
-  const goBack = () => goTo(shown === 'verify' ? 'secret' : 'init')
+  const goBack = () => goTo(shown === 'verify' && key.secret ? 'secret' : 'init')
   const sending = bind.busy || unbind.busy
   useStepBack(shown === 'verify' || shown === 'disable' ? () => sending || goBack() : undefined)
 
