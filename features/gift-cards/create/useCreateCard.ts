@@ -1,9 +1,12 @@
 import { useState } from 'react'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
+import { readNumber, readText } from '#/core/answers/readAnswer'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { fmtAmount } from '#/core/format/numbers'
+import { keptFields, useKeptForm } from '#/core/session/keptForm'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
+import type { StepUpKind } from '#/core/step-up/stepUpRules'
 import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
@@ -19,14 +22,18 @@ export interface CreatedGiftCard extends SharedCard, CardOrder {
 
 export type CreateForm = ReturnType<typeof useCreateCard>
 
+const PAGE = '/gift-cards'
+const NAME = 'gift-card-create'
+
 /** Turns money of the spot wallet into gift cards. `showing`: whether the form is what people see. */
 export function useCreateCard(showing: boolean) {
   const { t } = useTranslation()
-  const [style, setStyle] = useState<StyleId>(GIFT_CARD_STYLES[0].id)
-  const [coin, setCoin] = useState('USDT')
-  const [typed, setTyped] = useState('')
-  const [quantity, setQuantity] = useState(1)
-  const [message, setMessage] = useState('')
+  const [kept] = useState(() => keptFields(PAGE))
+  const [style, setStyle] = useState((kept?.style as StyleId | undefined) ?? GIFT_CARD_STYLES[0].id)
+  const [coin, setCoin] = useState(readText(kept?.coin) || 'USDT')
+  const [typed, setTyped] = useState(readText(kept?.typed))
+  const [quantity, setQuantity] = useState(readNumber(kept?.quantity) || 1)
+  const [message, setMessage] = useState(readText(kept?.message))
   const [order, setOrder] = useState<CardOrder>()
   const [created, setCreated] = useState<CreatedGiftCard>()
 
@@ -34,7 +41,7 @@ export function useCreateCard(showing: boolean) {
   const balance = balances.data && availableOf(balances.data, coin)
 
   const create = useAction<CardOrder & { codes: Record<string, string> }, CreatedGiftCard>({
-    name: 'gift-card-create',
+    name: NAME,
     about: coin,
     typed: [typed, String(quantity), message, style, String(showing)],
     async send({ codes, ...sent }, press) {
@@ -56,11 +63,14 @@ export function useCreateCard(showing: boolean) {
     onFailure: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
   })
   const price = priceCards(typed, quantity, create.mayHaveGoneThrough || create.busy ? undefined : balance)
-  const stepUp = useOutflowStepUp(create, {
-    purpose: 'giftcard_create',
-    coin,
-    amount: price.amount ?? typed.trim(),
-  })
+  const stepUp = useOutflowStepUp(
+    create,
+    { purpose: 'giftcard_create', coin, amount: price.amount ?? typed.trim() },
+    undefined,
+    kept?.step as StepUpKind | undefined,
+  )
+  const fields = { style, coin, typed, quantity, message, step: stepUp.step }
+  useKeptForm(showing && typed !== '' ? { page: PAGE, fields, action: NAME } : undefined)
 
   return {
     style,

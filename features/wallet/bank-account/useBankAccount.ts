@@ -7,6 +7,7 @@ import { useStepBack } from '#/core/actions/useStepBack'
 import { readNow } from '#/core/api/queryClient'
 import { phoneTime } from '#/core/format/time'
 import { isWholeCode } from '#/core/inputs/codes'
+import { keptFields, useKeptForm } from '#/core/session/keptForm'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { useClock } from '#/core/ui/useClock'
@@ -30,9 +31,14 @@ import {
   typedInto,
   type BankcardDetail,
   type BankField,
+  type BankFields,
 } from './bankcardRules'
 
 export type BankAccount = ReturnType<typeof useBankAccount>
+
+const PAGE = '/profile/bank-cards'
+/** Nothing is typed yet. */
+const blank = savedForm(undefined)
 
 export function useBankAccount() {
   const { t } = useTranslation()
@@ -43,9 +49,14 @@ export function useBankAccount() {
   const account = known && accountOf(known)
   const verifiedName = known?.nameLocked ? known.verifiedName : ''
 
-  const [editing, setEditing] = useState(false)
-  const [form, setForm] = useState(savedForm(undefined))
-  const [verification, setVerification] = useState<Verification>()
+  const [kept] = useState(() => keptFields(PAGE))
+  const [editing, setEditing] = useState(kept !== undefined)
+  /** What the app has filled in itself. */
+  const [filled, setFilled] = useState(blank)
+  const [form, setForm] = useState((kept?.form as BankFields | undefined) ?? blank)
+  const [verification, setVerification] = useState(kept?.verification as Verification | undefined)
+  const isTyped = editing && (form !== filled || verification !== undefined)
+  useKeptForm(isTyped ? { page: PAGE, fields: { form, verification }, action: 'bankcard-save' } : undefined)
   const [emailCode, setEmailCode] = useState('')
   const [totpCode, setTotpCode] = useState('')
   const { seconds, start } = useCountdown()
@@ -159,7 +170,9 @@ export function useBankAccount() {
     startAddEdit() {
       clearOutcomes()
       const saved = savedForm(detail.data?.bankcard)
-      setForm({ ...saved, realName: verifiedName || saved.realName })
+      const start = { ...saved, realName: verifiedName || saved.realName }
+      setFilled(start)
+      setForm(start)
       setVerification(undefined)
       setOpened(detail.data)
       setEditing(true)

@@ -7,6 +7,7 @@ import { ApiError } from '#/core/api/client'
 import { noAnswerCame } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { inLatin } from '#/core/format/text'
+import { keptFields, useKeptForm } from '#/core/session/keptForm'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useStepUp } from '#/core/step-up/useStepUp'
 import { useTranslation } from '#/core/texts/i18n'
@@ -23,6 +24,7 @@ import {
 import { checkPayAmount, readPayCode, readPayRefusal, type Payment, type PayStep } from './payRules'
 
 export const LONGEST_NOTE = 140
+const PAGE = '/pay'
 
 const nameOf = ({ amount, coin, toIdentifier }: Payment) => `${amount} ${coin} → ${toIdentifier}`
 
@@ -32,17 +34,19 @@ export function usePay() {
   const { t } = useTranslation()
   const coins = useAccountQuery(payCoinsQuery)
   const history = useAccountQuery(payHistoryQuery)
-  const [coin, setCoin] = useState('USDT')
-  const [typed, setTyped] = useState('')
-  const [note, setNote] = useState('')
-  const [recipientText, setRecipientText] = useState('')
+  const [kept] = useState(() => keptFields(PAGE))
+  const waiting = kept?.payment as Payment | undefined
+  const [coin, setCoin] = useState(waiting?.coin ?? 'USDT')
+  const [typed, setTyped] = useState(waiting?.amount ?? '')
+  const [note, setNote] = useState(waiting?.note ?? '')
+  const [recipientText, setRecipientText] = useState(waiting?.toIdentifier ?? '')
   /** The recipient to look up; empty while one is being typed. */
-  const [lookedUp, setLookedUp] = useState('')
+  const [lookedUp, setLookedUp] = useState(recipientText)
   const cache = useQueryClient()
   const recipient = useQuery(recipientQuery(lookedUp))
 
   /** The payment that waits for its codes. */
-  const [verifying, setVerifying] = useState<Payment>()
+  const [verifying, setVerifying] = useState(waiting)
 
   const pay = useAction<PayRequest, unknown>({
     name: 'pay',
@@ -76,6 +80,7 @@ export function usePay() {
       return false
     },
     form: pay,
+    begunAt: kept?.step as PayStep | undefined,
   })
   const emailMissing = stepUp.step === 'emailMissing'
 
@@ -104,6 +109,7 @@ export function usePay() {
     pay.clear()
   }
   useStepBack(unsent && (() => pay.busy || goBack()))
+  useKeptForm(unsent && { page: PAGE, fields: { payment: unsent, step: stepUp.step }, action: 'pay' })
 
   function reasonOf(error: Error | null) {
     return error instanceof ApiError && !noAnswerCame(error) ? error.message : t('pay.resolveFailed')
