@@ -6,6 +6,7 @@ import {
   FALLBACK_FIAT_CURRENCIES as currencies,
   fiatChoices,
   mapFiatOrder,
+  rateText,
   readBanxaStatus,
 } from './fiatRules'
 import { cardLine, checkSell, estimateSale, mapOwnCard, readSellRate } from './sell/sellRules'
@@ -35,6 +36,7 @@ test('orders come from two services, which name fields differently', () => {
     '1.01 USDT',
     '3.00000000 USDC',
   ])
+  expect([0.8648, 1, 9.99996, 83.256].map(rateText)).toEqual(['0.8648', '1', '10', '83.26'])
 })
 
 test('the partner is offered by a real yes alone, and narrows the choice only where something is left', () => {

@@ -121,6 +121,9 @@ export const gatewayName = ({ gateway }: FiatOrder): string => gateway.replaceAl
 export const fiatText = ({ fiatAmount, fiatCurrency }: FiatOrder): string =>
   `${fmtAmount(fiatAmount, 2)} ${fiatCurrency}`
 
+/** The price of one coin. For one near 1, two decimals would be off by up to half a percent. */
+export const rateText = (rate: number): string => fmtAmount(rate, rate < 10 ? 4 : 2)
+
 /** `dollars`: coins that are worth a dollar, and get two decimals; all others get eight. */
 export function coinText({ cryptoAmount, cryptoCurrency }: FiatOrder, dollars: readonly string[]): string {
   if (cryptoAmount === undefined) return cryptoCurrency

@@ -9,6 +9,7 @@ import { colors, spacing } from '#/core/theme/theme'
 import { Card, Labelled, Row, useNameId } from '#/core/ui/layout'
 import { isFirstRead, isUnread } from '#/core/ui/QueryView'
 import { Label, Pill, Title } from '#/core/ui/text'
+import { rateText } from '#/features/wallet/fiat/fiatRules'
 import { FiatSelector } from '#/features/wallet/fiat/FiatSelector'
 import { RateBox } from '#/features/wallet/fiat/RateBox'
 import { PRESETS } from './buyRules'
@@ -80,7 +81,7 @@ function Price({ form }: { form: BuyForm }) {
   const rate = () => {
     if (isFirstRead(quote)) return '…'
     if (!quote.data || quote.data.rate <= 0) return t('wallet.fiatDeposit.na')
-    return t('wallet.fiatDeposit.rateLine', { crypto, rate: fmtAmount(quote.data.rate, 2), fiat })
+    return t('wallet.fiatDeposit.rateLine', { crypto, rate: rateText(quote.data.rate), fiat })
   }
   const received = estimate.coins === undefined ? t('wallet.fiatDeposit.na') : `${estimate.coins} ${crypto}`
   return (

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
 import { phoneTime } from '#/core/format/time'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation, type TextIn } from '#/core/texts/i18n'
@@ -11,7 +10,7 @@ import { Divider } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Empty, GoldNote, Loading, SuccessBox } from '#/core/ui/states'
 import { Pill, Title } from '#/core/ui/text'
-import { coinText, fiatText, gatewayName, type FiatOrder } from '#/features/wallet/fiat/fiatRules'
+import { coinText, fiatText, gatewayName, rateText, type FiatOrder } from '#/features/wallet/fiat/fiatRules'
 import { useBadge } from '#/features/wallet/fiat/useBadge'
 import { BankDetailsBlock, CopyRow, DetailRow } from './BankDetailsBlock'
 import { receivingAccountQuery } from './buyQueries'
@@ -58,7 +57,7 @@ function Details({ order }: { order: FiatOrder }) {
   const row = (key: TextIn<'wallet.fiatDeposit'>, value: string) => (
     <DetailRow label={t(`wallet.fiatDeposit.${key}`)} value={value} />
   )
-  const rate = fmtAmount(exchangeRate, 2)
+  const rate = rateText(exchangeRate)
   return (
     <View>
       <CopyRow label={t('wallet.fiatDeposit.orderNo')} value={order.orderNo} />

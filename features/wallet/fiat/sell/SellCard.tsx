@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native'
 import { TransferRow } from '#/core/balances/TransferLink'
-import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chips } from '#/core/inputs/Chips'
 import { CodeField } from '#/core/inputs/fields'
@@ -11,6 +10,7 @@ import { colors, spacing } from '#/core/theme/theme'
 import { Card, Labelled, Row } from '#/core/ui/layout'
 import { isFirstRead, isUnread, RetryUnread } from '#/core/ui/QueryView'
 import { Label, Pill, Title } from '#/core/ui/text'
+import { rateText } from '#/features/wallet/fiat/fiatRules'
 import { FiatSelector } from '#/features/wallet/fiat/FiatSelector'
 import { RateBox } from '#/features/wallet/fiat/RateBox'
 import { PayoutAccount } from './PayoutAccount'
@@ -121,7 +121,7 @@ function Price({ form }: { form: SellForm }) {
       lines={[
         {
           label: t('wallet.fiatWithdraw.exchangeRate'),
-          value: priced(t('wallet.fiatWithdraw.rateLine', { crypto, rate: fmtAmount(price ?? 0, 2), fiat })),
+          value: priced(t('wallet.fiatWithdraw.rateLine', { crypto, rate: rateText(price ?? 0), fiat })),
         },
         {
           label: t('wallet.fiatWithdraw.feeWithPercent', { percent: form.feePercent }),
