@@ -2,7 +2,6 @@ import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { asRecord, readList } from '#/core/answers/readAnswer'
 import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
-import { untilAnswered } from '#/core/api/queryClient'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { futuresWalletQuery } from '#/core/balances/wallets'
 import { readDecimal } from '#/core/format/amount'
@@ -54,11 +53,7 @@ export const accountOverviewQuery = accountRecord({
   read: mapAccountOverview,
 })
 /** The USDT of the futures wallet, from which money is set aside for a trader. */
-export const futuresUsdtQuery = queryOptions({
-  ...futuresWalletQuery,
-  select: readDecimal,
-  refetchInterval: untilAnswered,
-})
+export const futuresUsdtQuery = queryOptions({ ...futuresWalletQuery, select: readDecimal })
 
 export const useFollowing = () => useAccountQuery(followingQuery)
 
