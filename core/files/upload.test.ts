@@ -210,8 +210,9 @@ test('a file that comes out of a cloud slowly is sent whole, unless the session 
   download.mockRestore()
 })
 
-test('an answer that begins and never ends is given up, both ways', async () => {
+test('an answer that begins and never ends is given up, both ways, after a time for the size of the file', async () => {
   await startExchange()
+  await new File(uri).write(new Uint8Array(100_000))
   const never = () => new Promise(() => undefined)
   const headers = new Headers({ 'content-type': 'image/png' })
   globalThis.fetch = async () => ({ status: 200, headers, text: never, arrayBuffer: never }) as never
@@ -219,5 +220,5 @@ test('an answer that begins and never ends is given up, both ways', async () => 
   const sent = apiUpload({ uri, name: 'a.png' }).catch((failure: Error) => failure.message)
   const loaded = loadPrivateFile({ cls: 'feedback', rowId: 1 })
   await jest.advanceTimersByTimeAsync(120_000)
-  expect([await sent, await loaded]).toEqual(['Request timeout (30000ms)', undefined])
+  expect([await sent, await loaded]).toEqual(['Request timeout (50000ms)', undefined])
 })

@@ -25,7 +25,8 @@ import {
   type UploadFile,
 } from './uploadRules'
 
-const UPLOAD_TIMEOUT_MS = 30_000
+/** Half a minute for the answer, and a second more for every 5 kB: three photos at once get little more of a slow line. */
+const uploadTimeout = (bytes: number): number => 1000 * (30 + Math.floor(bytes / 5000))
 
 /** Sends one file, once, and gives the path under which the server keeps it. */
 export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Promise<string> {
@@ -36,7 +37,7 @@ export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Pro
   const body = new FormData()
   const part = { uri: file.uri, name: file.name || 'upload.jpg', type: file.type || 'image/jpeg' }
   // A file out of a cloud may take minutes, or be gone by now.
-  await appendFile(body, 'file', part).catch(() => {
+  const size = await appendFile(body, 'file', part).catch(() => {
     throw new ApiError('Upload failed', 400)
   })
   needSameSession()
@@ -48,7 +49,7 @@ export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Pro
   const { status, text } = await send(
     address,
     { method: 'POST', headers, body },
-    UPLOAD_TIMEOUT_MS,
+    uploadTimeout(size),
     read,
   ).catch(refuse)
   const envelope = readEnvelope(status, text)

@@ -57,8 +57,7 @@ export function MarginScreen() {
         >
           <MarginHeader />
           <Divider />
-          {/* Waits longer than other pages: how many balances will stand above the form isn't known before. */}
-          <Gathered queries={[status, account, pairs]} longestMs={3000}>
+          <Gathered queries={[status, account, pairs]}>
             {signedIn && (
               <>
                 <ActivationCard />

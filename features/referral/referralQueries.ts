@@ -30,16 +30,21 @@ export const inviteeCountQuery = queryOptions({
   },
 })
 
+/** These lists come whole: megabytes for who has invited thousands. */
+const wholeList = { refetchInterval: 5 * MINUTE, staleTime: 5 * MINUTE }
+
 export const commissionsQuery = accountList({
   queryKey: ['referral', 'commissions'],
   ask: () => apiPost('/uc/referral/commission-history'),
   read: readCommission,
+  ...wholeList,
 })
 
 export const inviteesQuery = accountList({
   queryKey: ['referral', 'invitees'],
   ask: () => apiGet('/uc/referral/list'),
   read: readInvitee,
+  ...wholeList,
 })
 
 export type Period = 'all' | '7d' | '30d' | '90d'

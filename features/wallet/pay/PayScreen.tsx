@@ -34,7 +34,7 @@ export function PayInner() {
   const [scanning, setScanning] = useState(false)
   return (
     <Screen edges={['bottom']}>
-      <Gathered queries={[form.coins, form.history]}>
+      <Gathered queries={[form.coins]}>
         <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
           <MyPayId />
           <Card style={styles.form}>

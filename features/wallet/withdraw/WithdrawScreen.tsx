@@ -48,7 +48,7 @@ function Withdraw() {
   return (
     <Screen edges={['bottom']}>
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
-        <Gathered queries={[form.networks, form.balances, funding, records]}>
+        <Gathered queries={[form.networks, form.balances, funding]}>
           <WithdrawSelection
             form={form}
             logo={coins.find(({ symbol }) => symbol === coin)?.logo}

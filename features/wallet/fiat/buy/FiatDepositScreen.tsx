@@ -67,7 +67,7 @@ function FiatDeposit() {
     <Screen edges={['bottom']}>
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Label>{t('wallet.fiatDeposit.mobileSubtitle')}</Label>
-        <Gathered queries={[form.gateway.offer, orders]}>
+        <Gathered queries={[form.gateway.offer]}>
           <GatewaySwitch gateway={form.gateway} />
           <BuyCard form={form} />
           {transfer && (

@@ -9,7 +9,7 @@ import { Gathered } from '#/core/ui/Gathered'
 import { Screen } from '#/core/ui/Screen'
 import { Label } from '#/core/ui/text'
 import { FiatOrders } from '#/features/wallet/fiat/FiatOrders'
-import { banxaStatusQuery, fiatOrdersQuery } from '#/features/wallet/fiat/fiatQueries'
+import { banxaStatusQuery } from '#/features/wallet/fiat/fiatQueries'
 import { coinText, fiatText } from '#/features/wallet/fiat/fiatRules'
 import { GatewaySwitch } from '#/features/wallet/fiat/GatewaySwitch'
 import { useBadge } from '#/features/wallet/fiat/useBadge'
@@ -36,14 +36,13 @@ export function FiatWithdrawScreen() {
 function FiatWithdraw() {
   const { t } = useTranslation()
   const form = useSell()
-  const orders = useAccountQuery(fiatOrdersQuery)
   const funding = useAccountQuery(walletQuery('funding'))
   const badgeOf = useBadge(sellBadge)
   return (
     <Screen edges={['bottom']}>
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Label>{t('wallet.fiatWithdraw.mobileSubtitle')}</Label>
-        <Gathered queries={[form.gateway.offer, funding, orders]}>
+        <Gathered queries={[form.gateway.offer, funding]}>
           <GatewaySwitch gateway={form.gateway} />
           <SellCard form={form} />
           <FiatOrders

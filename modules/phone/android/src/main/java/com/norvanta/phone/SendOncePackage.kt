@@ -19,7 +19,11 @@ import okhttp3.Interceptor
 import okhttp3.RequestBody
 import okhttp3.RequestBody.Companion.toRequestBody
 import okhttp3.Response
+import okio.Buffer
 import okio.BufferedSink
+import okio.ForwardingSink
+import okio.Sink
+import okio.buffer
 
 /**
  * Android's HTTP client quietly sends a request again when its connection breaks before the answer: an order or a
@@ -34,6 +38,12 @@ class SendOncePackage : Package {
             // No cache: balances and personal data would stay on the phone after signing out.
             OkHttpClientProvider.createClientBuilder(application, 0)
               .addInterceptor(SendOnce)
+              // On a slow line, orders wait behind what Android has taken of a photo. With less than this, photos to a far exchange
+              // take three times as long.
+              .addNetworkInterceptor { chain ->
+                chain.connection()?.socket()?.sendBufferSize = 65_536
+                chain.proceed(chain.request())
+              }
               .dns(TimedDns)
               // By default, a host gets only five requests at a time: an order would have to wait behind pictures, or, on a line
               // without data, behind the reads of every page that was open a moment ago.
@@ -68,11 +78,22 @@ private object TimedDns : Dns {
 private object SendOnce : Interceptor {
   private val timer = Executors.newSingleThreadScheduledExecutor()
 
+  /** Behind a large file, the answer to a ping comes too late, and the client ends the connection: here it sends none. */
+  private val files by lazy {
+    OkHttpClientProvider.createClientBuilder()
+      .dns(TimedDns)
+      .connectTimeout(4, TimeUnit.SECONDS)
+      .readTimeout(14, TimeUnit.SECONDS)
+      .build()
+  }
+
   override fun intercept(chain: Interceptor.Chain): Response {
     val request = chain.request()
     if (request.method == "GET" || request.method == "HEAD") {
       // The exchange writes a whole statement before it sends the first byte.
       if (request.url.encodedPath.endsWith("/statement/export")) return chain.proceed(request)
+      // Once the app has given a file up, its download ends with the next bytes, or after 14 seconds without any.
+      if (request.url.encodedPath.startsWith("/uc/files/")) return files.newCall(request).execute()
       // After a silent change of network, nothing answers on the old connection. Once a read has waited this long, the client
       // tests the connection, and the next read takes a new one. The app's own limit (`core/api/send`) would come too late.
       return chain.withReadTimeout(14, TimeUnit.SECONDS).proceed(request)
@@ -103,6 +124,24 @@ private class OneShot(private val body: RequestBody) : RequestBody() {
     // In the background, the app's own time limit stands still while this client goes on trying to connect.
     if (SystemClock.elapsedRealtime() - askedAt > 60_000) throw ConnectException("Connected too late")
     begun = true
-    body.writeTo(sink)
+    val pieces = Pieces(sink).buffer()
+    body.writeTo(pieces)
+    pieces.emit()
+  }
+}
+
+/**
+ * All requests share one connection, and a large body would be written to it without a gap: on a slow line, orders would
+ * wait until a photo has left. They get their turn after each piece, of which only one at a time is written.
+ */
+private class Pieces(sink: Sink) : ForwardingSink(sink) {
+  override fun write(source: Buffer, byteCount: Long) {
+    var left = byteCount
+    while (left > 16_384) {
+      synchronized(SendOnce) { super.write(source, 16_384) }
+      left -= 16_384
+      Thread.sleep(1)
+    }
+    super.write(source, left)
   }
 }
