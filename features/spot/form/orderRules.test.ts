@@ -72,6 +72,7 @@ test('what was typed is checked as it will be sent', () => {
   expect(problem({ price: '0.0000000000001' })).toBe('price')
   expect(problem({ orderType: 'market' }, 0)).toBe('noMarketPrice')
   expect(problem({ orderType: 'limit' }, 0)).toBeUndefined()
+  expect(problem({ orderType: 'market', side: 'sell' }, 0)).toBeUndefined()
   expect(problem({ orderType: 'stop-market' })).toBe('stopPrice')
   expect(problem({ orderType: 'stop-market', price: '', stopPrice: '700' })).toBeUndefined()
   const rates = ['', '0.09', '0.1', '10', '10.01'].map((callbackRate) =>

@@ -42,6 +42,8 @@ export interface Fees {
 /** Everything but a limit order trades at whatever the market gives. */
 export const isMarketLike = (orderType: OrderType): boolean => orderType !== 'limit'
 
+const buysAtMarket = ({ side, orderType }: OrderDraft): boolean => side === 'buy' && isMarketLike(orderType)
+
 /** The fee to keep back from the balance: even a limit order may become a taker. `shownFeeRate` is the expected fee. */
 export const reserveFeeRate = (fees: Fees): number => fees.makerTaker?.takerRate ?? fees.spotRate
 export function shownFeeRate(fees: Fees, orderType: OrderType): number {
@@ -70,8 +72,8 @@ export const marketValue = (quote: string, amount: string, lastPrice: number): s
 
 /** The order to send. Once the price has risen, all the money buys less at market than stands in the form. */
 export function affordable(draft: OrderDraft, lastPrice: number): OrderDraft {
-  const { side, orderType, percent, amount, sizedAt = lastPrice } = draft
-  if (percent !== 100 || side === 'sell' || !isMarketLike(orderType) || lastPrice <= sizedAt) return draft
+  const { percent, amount, sizedAt = lastPrice } = draft
+  if (percent !== 100 || !buysAtMarket(draft) || lastPrice <= sizedAt) return draft
   const money = positive(amount)!.times(sizedAt)
   return { ...draft, amount: plain(divideDown(money, new Big(lastPrice), 8)) }
 }
@@ -101,7 +103,8 @@ export function checkOrder(draft: OrderDraft, lastPrice: number): OrderProblem |
   const priceSent = (text: string) => (positive(text) ? positive(sentPrice(text)) : undefined)
   if (!positive(draft.amount)) return 'amount'
   if (draft.orderType === 'limit' && !priceSent(draft.price)) return 'price'
-  if (isMarketLike(draft.orderType) && !(lastPrice > 0)) return 'noMarketPrice'
+  // A sale names coins, and needs no price: people must get out of a market whose prices can't be read.
+  if (buysAtMarket(draft) && !(lastPrice > 0)) return 'noMarketPrice'
   if (draft.orderType === 'stop-market' && !priceSent(draft.stopPrice)) return 'stopPrice'
   if (draft.orderType === 'trailing-stop') {
     const rate = priceSent(draft.callbackRate)
@@ -114,14 +117,15 @@ export function checkOrder(draft: OrderDraft, lastPrice: number): OrderProblem |
 export function orderFields(symbol: string, draft: OrderDraft, lastPrice: number): Record<string, string> {
   const { side, orderType } = draft
   const amount = asSent(draft.amount)
-  const buysAtMarket = isMarketLike(orderType) && side === 'buy'
   const [, quote = ''] = symbol.split('/')
   return {
     symbol,
     direction: side === 'buy' ? '0' : '1',
     type: SPOT_ORDER_TYPE_CODES[orderType],
     timeInForce: orderType === 'limit' ? draft.timeInForce : 'GTC',
-    ...(buysAtMarket ? { amount: marketValue(quote, amount, lastPrice), amount2: amount } : { amount }),
+    ...(buysAtMarket(draft)
+      ? { amount: marketValue(quote, amount, lastPrice), amount2: amount }
+      : { amount }),
     ...(orderType === 'limit' && { price: sentPrice(draft.price) }),
     ...(orderType === 'stop-market' && { stopPrice: sentPrice(draft.stopPrice) }),
     ...(orderType === 'trailing-stop' && { callbackRate: sanitize8(draft.callbackRate) }),

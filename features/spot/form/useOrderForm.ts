@@ -49,7 +49,11 @@ const untouched = { price: '', stopPrice: '', callbackRate: '', amount: '', perc
  */
 export function useOrderForm(symbol: string) {
   const { t } = useTranslation()
-  const ask = useQuestion({ about: symbol, price: () => latestPrice(symbol), again: () => handleSubmit() })
+  const ask = useQuestion({
+    about: symbol,
+    price: () => latestPrice(symbol) || undefined,
+    again: () => handleSubmit(),
+  })
   const [draft, setDraft] = useState<OrderDraft>({
     side: 'buy',
     orderType: 'limit',
@@ -110,7 +114,8 @@ export function useOrderForm(symbol: string) {
     const [, quote = ''] = symbol.split('/')
     const value = marketValue(quote, amount, lastPrice)
     const dollars = Number(value) * (isDollar(quote) ? 1 : latestPrice(usdtPair(quote)))
-    const total = dollars > 0 ? fmtPrice(dollars, 2) : `${fmtAmount(value)} ${quote}`
+    const inQuote = lastPrice > 0 ? `${fmtAmount(value)} ${quote}` : '--'
+    const total = dollars > 0 ? fmtPrice(dollars, 2) : inQuote
     const question = t('trading.orderForm.confirmMarket', { side: t(sideKeys[side]), total })
     // Some languages write the dollar sign behind the sum, after a blank.
     return dollars > 0 ? question : question.replace(' $ ', ' ').replace('$', '')
