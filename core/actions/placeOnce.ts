@@ -25,6 +25,8 @@ interface Placing<Found extends Row, Answer> {
   read: () => Promise<readonly Found[]>
   /** The list, if a screen has just read it. Then it isn't read again before sending: a market order can't wait. */
   fresh?: () => readonly Found[] | undefined
+  /** For what trades at the price of the moment: on a slow line it leaves before the list has come. */
+  atMarket?: true
   /** Whether a row agrees with what was sent, in all that it tells. */
   isSame: (row: Found) => boolean
   /** An older row that may turn into one that agrees, as a waiting order does when it is filled. */
@@ -38,7 +40,10 @@ interface UnconfirmedPlacing<Found> extends UnconfirmedRequest {
   kind: string
   /** Until this time the row of a slow request may still appear. */
   mayComeUntil: number
-  /** The list before the request left. Undefined when it could not be read: then no row is known to be new. */
+  /**
+   * The list before the request left. Undefined when it could not be read, before this request or before the next: then no
+   * row is known to be this one's.
+   */
   before: readonly Found[] | undefined
   /** The list just before something else was placed into it. Later rows may belong to that. */
   idsBeforeNext?: ReadonlySet<string>
@@ -57,6 +62,9 @@ const ARRIVED_WITHIN_MS = 60_000
 const LOOK_WHEN_SLOW_MS = 6000
 const BETWEEN_LOOKS_MS = 1500
 
+/** How long what trades at the market waits for the list. */
+const MARKET_WAIT_MS = 700
+
 const idsOf = (rows: readonly Row[]) => new Set(rows.map(({ id }) => id))
 
 /**
@@ -69,7 +77,7 @@ export async function placeOnce<Found extends Row, Answer>(
   press: Press,
   placing: Placing<Found, Answer>,
 ): Promise<Answer | Found> {
-  const { kind, read, isSame, becomesSame, shown = [], place } = placing
+  const { kind, read, isSame, becomesSame, shown = [], atMarket, place } = placing
   const needSameSession = holdSession()
   const sent = JSON.stringify([kind, placing.sent])
   const earlier = retryOf(press, sent) as UnconfirmedPlacing<Found> | undefined
@@ -91,14 +99,18 @@ export async function placeOnce<Found extends Row, Answer>(
     rows = listed ?? earlier.before
   } else {
     forgetRequest(press, sent)
-    rows = placing.fresh?.() ?? (await ifReadable(read()))
+    rows = placing.fresh?.() ?? (await ifReadable(read(), atMarket && MARKET_WAIT_MS))
   }
   needSameSession()
 
-  // Rows that come from now on may belong to this request, not to an earlier one.
+  // Rows that come from now on may belong to this request, not to an earlier one. Without a list to tell them by, no row
+  // proves the earlier one any more.
   const known = idsOf(rows ?? shown)
-  for (const other of allUnconfirmed() as UnconfirmedPlacing<Found>[])
-    if (rows && other.kind === kind && other !== earlier) other.idsBeforeNext ??= known
+  for (const other of allUnconfirmed() as UnconfirmedPlacing<Found>[]) {
+    if (other.kind !== kind || other === earlier || other.idsBeforeNext) continue
+    if (rows) other.idsBeforeNext = known
+    else other.before = undefined
+  }
 
   const sentAt = Date.now()
   try {

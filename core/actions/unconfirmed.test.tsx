@@ -191,6 +191,16 @@ async function play(piece: Piece, story: string) {
       const reading = queryClient.refetchQueries()
       await tick(isSlow ? 6000 : 0)
       await act(() => reading)
+    } else if (step === '5.0 goes out at the market') {
+      dies = false
+      const press = { session: getToken(), isRepeat: false, wantsAnother: false, isSafeToRepeat: false }
+      const buying = placeOnce(
+        { ...press, unconfirmed: undefined },
+        { kind: 'pay', sent: '5.0', read, atMarket: true, isSame: () => true, place: () => pay('5.0') },
+      )
+      // The payment itself takes six seconds.
+      await tick(6800)
+      await act(() => buying)
     } else if (step === 'a day later') jest.setSystemTime(Date.now() + 25 * 3_600_000)
     else if (step === '5 waits') paid = [{ id: 'order', sum: 'waiting 5' }]
     else if (step === 'it is filled') paid[0] = { id: 'position', sum: '5' }
@@ -227,6 +237,8 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   ['pay 5: answered and the line dies, line back, pay 5: request lost', '5', 'unknown', both],
   // Two payments that the list can't tell apart.
   [`${NEVER}, line back, pay 5.0, continue, pay 5`, '5.0 5', 'Paid', both],
+  // What goes out at the market waits for no slow list: nobody knows then which row is whose.
+  [`${NEVER}, line back, slow line, 5.0 goes out at the market, again`, '5.0', 'asked', ['placeOnce']],
   // A row that an older one has turned into.
   [`5 waits, ${NEVER}, it is filled, line back, pay 5`, '5 5', 'Paid', ['placeOnce']],
   [`5 waits, ${ARRIVED}, it is filled, line back, again`, '5 5', 'Paid', ['placeOnce']],

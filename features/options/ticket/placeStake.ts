@@ -38,6 +38,7 @@ export const placeStake = (
       const orders = freshAnswer(listedOrders(stake.market, stake.symbol))
       return orders && [...orders.active, ...orders.completed]
     },
+    atMarket: true,
     isSame: ({ direction, amount, seconds }) =>
       (direction === 'BUY') === stake.isUp && amount === Number(stake.amount) && seconds === stake.seconds,
     place: () => send(stake),
