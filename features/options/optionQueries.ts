@@ -6,15 +6,14 @@ import { apiGet, type RequestOptions } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
 import { durationRows, mapOrder, readDurations, type OptionOrder } from './optionRecords'
 
-const RETRY_MS = 15_000
-
 /** The raw answer: coins and stocks each read their own durations from it. */
 export const durationsQuery = queryOptions({
   queryKey: ['options', 'durations'],
   queryFn: () => apiGet('/tx/v2/options/durations'),
-  staleTime: 300_000,
-  // Durations hardly ever change, but until they are there no payout is known.
-  refetchInterval: ({ state }) => state.data === undefined && RETRY_MS,
+  // The payout that the question promises may change at any time.
+  refetchInterval: 15_000,
+  // Even an old payout is a better guess than none.
+  meta: { maxAge: Infinity },
 })
 export const coinDurationsQuery = queryOptions({
   ...durationsQuery,
