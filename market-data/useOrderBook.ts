@@ -68,9 +68,14 @@ export function useBookSource(
   given: OrderBook | null | undefined,
   forceReference: boolean,
 ): { source: BookSource; book: OrderBook } {
-  const { data: configs } = useQuery({ ...spotPairConfigQuery, enabled: given === undefined })
-  const source =
-    given !== undefined ? 'given' : forceReference ? 'reference' : sourceOf(configs?.[symbol.toUpperCase()])
+  const pair = symbol.toUpperCase()
+  const { data: configs } = useQuery({
+    ...spotPairConfigQuery,
+    enabled: given === undefined,
+    // A coin may be listed while people wait here for it.
+    refetchInterval: ({ state }) => !state.data?.[pair] && 10_000,
+  })
+  const source = given !== undefined ? 'given' : forceReference ? 'reference' : sourceOf(configs?.[pair])
   const { data: own } = useQuery({ ...ownBookQuery(symbol), enabled: source === 'own' })
   const book = source === 'given' ? given && sortBook(given) : source === 'own' ? own?.book : undefined
   return { source, book: book ?? emptyBook }
