@@ -1,6 +1,13 @@
 import Big from 'big.js'
 import { normalizeAccount } from '#/features/margin/rules/records'
-import { checkLevels, closableShare, closeFields, levelFields, standingLevels } from './closeRules'
+import {
+  checkLevels,
+  closableShare,
+  closeFields,
+  closesOnce,
+  levelFields,
+  standingLevels,
+} from './closeRules'
 
 const position = (row: object = {}) =>
   normalizeAccount({ wallets: [{ coin: 'BTC', balance: '0.3', ...row }] }).wallets[0]!
@@ -46,6 +53,16 @@ test.each<[string, object, number, number, string]>([
   const held = position(row)
   expect(Math.floor(closableShare(held, wanted) * 100) / 100).toBe(share)
   expect(closeFields(held, wanted, 'cross')).toMatchObject({ amount: new Big(amount).toFixed(8) })
+})
+
+test('all of a long is sold only once, and needs no fresh figure, unless some of the coins are borrowed', () => {
+  const short = position({ balance: 0, borrowed: 0.1 })
+  expect([position(), position({ borrowed: 0.1 }), short].map((one) => closesOnce(one, 1))).toEqual([
+    true,
+    false,
+    false,
+  ])
+  expect(closesOnce(position(), 0.5)).toBe(false)
 })
 
 test('price levels can be set and moved, but not removed by emptying their field', () => {

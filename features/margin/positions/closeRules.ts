@@ -19,6 +19,10 @@ export function closableShare({ exactFree, exactSize }: MarginWallet, wanted: nu
   return free < 0.01 ? wanted : Math.min(free, wanted)
 }
 
+/** All of a long can't be sold twice: the first time leaves nothing, unless some of the coins are borrowed. */
+export const closesOnce = ({ exactSize, borrowed }: MarginWallet, fraction: number): boolean =>
+  fraction === 1 && Number(exactSize) > 0 && borrowed === 0
+
 /** The order that closes this share of a position. What comes in pays back what was borrowed for it. */
 export function closeFields(
   position: MarginWallet,

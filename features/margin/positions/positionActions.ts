@@ -13,7 +13,14 @@ import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginWallet } from '#/features/margin/rules/records'
 import { isSamePosition, positionsIn } from '#/features/margin/rules/wallets'
 import { useWallets } from '#/features/margin/selection'
-import { checkLevels, closableShare, closeFields, levelFields, type TypedLevels } from './closeRules'
+import {
+  checkLevels,
+  closableShare,
+  closeFields,
+  closesOnce,
+  levelFields,
+  type TypedLevels,
+} from './closeRules'
 
 /** Closing a position and setting its levels share a name: only one runs at a time. */
 function useActionName({ coin, pairSymbol }: MarginWallet): string {
@@ -31,18 +38,21 @@ export function useCurrent(position: MarginWallet): MarginWallet | undefined {
   return wallets ? positionsIn(wallets).find((one) => isSamePosition(one, position)) : position
 }
 
-/** Reads the position from the exchange. When that fails, the one on screen has to do, or with `isNeeded` it throws. */
+/**
+ * Reads the position from the exchange. When that fails, the one on screen has to do. With `isInDoubt` that may be closed
+ * already: then it throws, unless this share of it can't be closed twice.
+ */
 function useReading(position: MarginWallet) {
   const { t } = useTranslation()
   const wallets = useWallets()
   const shown = useCurrent(position)
-  return async function read(isNeeded: boolean): Promise<MarginWallet | undefined> {
+  return async function read(fraction: number, isInDoubt: boolean): Promise<MarginWallet | undefined> {
     const needSameSession = holdSession()
     // A read that is under way since the last closing is new enough.
     const reading = wallets.refetch({ throwOnError: true, cancelRefetch: false })
-    const now = (await ifReadable(reading, isNeeded ? REQUEST_TIMEOUT_MS : undefined))?.data
+    const now = (await ifReadable(reading, isInDoubt ? REQUEST_TIMEOUT_MS : undefined))?.data
     needSameSession()
-    if (!now && isNeeded) throw new Error(t('common.loadError'))
+    if (!now && isInDoubt && !(shown && closesOnce(shown, fraction))) throw new Error(t('common.loadError'))
     return now ? positionsIn(now).find((one) => isSamePosition(one, position)) : shown
   }
 }
@@ -64,7 +74,7 @@ export function useClosePosition(position: MarginWallet) {
     name,
     async send(fraction: number, press) {
       // A short that is closed twice would buy coins that nobody wanted: what counts is what is left of it.
-      const current = await read(press.isRepeat || (closedAt.get(name) ?? 0) > readAt)
+      const current = await read(fraction, press.isRepeat || (closedAt.get(name) ?? 0) > readAt)
       const fields = current ? closeFields(current, fraction, walletType) : 'nothing'
       if (typeof fields === 'string')
         throw new Error(t(fields === 'nothing' ? 'margin.close.noQty' : 'margin.close.failed'))
