@@ -14,7 +14,7 @@ export const useMoves = create(() => 0)
 export const countMove = (): void => useMoves.setState((moves) => moves + 1, true)
 
 interface TouchRestProps {
-  /** What lies on top. */
+  /** What lies on top, or the order of rows that are pressed without a question. */
   top: string | undefined
   /**
    * How often something has opened, or the app has moved on by itself. If this has grown when `top` changes, touches

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { entryOf, readText } from '#/core/answers/readAnswer'
+import { TouchRest } from '#/core/overlays/TouchRest'
 import { useTranslation, type TFunction, type TextKey } from '#/core/texts/i18n'
 import { inSentence } from '#/core/texts/words'
 import { colors, spacing } from '#/core/theme/theme'
@@ -37,33 +38,37 @@ export function AlertList({ list, onCreate }: AlertListProps) {
   const [limit, setLimit] = useState(PAGE_STEP)
   const refreshControl = usePullToRefresh([alertListQuery])
   const page = alertPage(list.data ?? [], limit)
+  // When an alert fires or goes, the next one moves into its place, below a finger that is about to press "Delete".
+  const order = [page.armed, page.triggered].map((alerts) => alerts.map(({ id }) => readText(id)).join())
   return (
-    <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.content}>
-      <QueryView
-        query={list}
-        isEmpty={() => page.armedCount + page.triggeredCount === 0}
-        empty={
-          <Empty text={t('priceAlerts.none')} actionLabel={t('priceAlerts.newAlert')} onAction={onCreate} />
-        }
-      >
-        {() => (
-          <>
-            <Section title={`${t('priceAlerts.armed')} (${page.armedCount})`} alerts={page.armed} />
-            <Section
-              title={`${t('priceAlerts.triggered')} (${page.triggeredCount})`}
-              alerts={page.triggered}
-            />
-            {page.hasMore && (
-              <Button
-                variant="outline"
-                title={t('wallet.history.loadMore')}
-                onPress={() => setLimit(limit + PAGE_STEP)}
+    <TouchRest top={order.join(' ')}>
+      <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.content}>
+        <QueryView
+          query={list}
+          isEmpty={() => page.armedCount + page.triggeredCount === 0}
+          empty={
+            <Empty text={t('priceAlerts.none')} actionLabel={t('priceAlerts.newAlert')} onAction={onCreate} />
+          }
+        >
+          {() => (
+            <>
+              <Section title={`${t('priceAlerts.armed')} (${page.armedCount})`} alerts={page.armed} />
+              <Section
+                title={`${t('priceAlerts.triggered')} (${page.triggeredCount})`}
+                alerts={page.triggered}
               />
-            )}
-          </>
-        )}
-      </QueryView>
-    </ScrollView>
+              {page.hasMore && (
+                <Button
+                  variant="outline"
+                  title={t('wallet.history.loadMore')}
+                  onPress={() => setLimit(limit + PAGE_STEP)}
+                />
+              )}
+            </>
+          )}
+        </QueryView>
+      </ScrollView>
+    </TouchRest>
   )
 }
 
@@ -108,11 +113,7 @@ function AlertRow({ alert }: { alert: PriceAlertRecord }) {
     name: `delete-price-alert ${readText(alert.id)}`,
     asToast: true,
     send: () => deleteAlert(readText(alert.id)),
-    async refresh(cache) {
-      // Without a moment's rest, the second tap of a double tap would delete the alert that moves up into this place.
-      await new Promise((wake) => setTimeout(wake, 300))
-      await refreshAlerts(cache)
-    },
+    refresh: refreshAlerts,
     busyUntilRefreshed: true,
     safeToRepeat: true,
     failureText: '',
