@@ -29,8 +29,9 @@ export const loanOrdersQuery = queryOptions({
 
 async function withHealth(loan: LoanOrder): Promise<LoanOrder> {
   if (!isLiveLoan(loan)) return loan
-  // Without an answer the list's own figures stay.
-  const health = asRecord(await askLoans(`health/${loan.id}`).catch(() => undefined))
+  // Without an answer the list's own figures stay, and must not wait long for it.
+  const reading = askLoans(`health/${loan.id}`, { retries: 0, timeout: 5000 })
+  const health = asRecord(await reading.catch(() => undefined))
   const currentLtv = readNumber(health.currentLtv)
   const debt = readNumber(health.totalDebt)
   return { ...loan, ...(currentLtv > 0 && { currentLtv }), ...(debt > 0 && { debt }) }
