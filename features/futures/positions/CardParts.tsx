@@ -52,7 +52,7 @@ interface FigureProps {
 export function Figure({ text, tone, color, size = 13 }: FigureProps) {
   const isMissing = text === '--' || text === '—'
   return (
-    <Num tone={tone} size={size} style={isMissing ? styles.missing : color !== undefined && { color }}>
+    <Num fits tone={tone} size={size} style={isMissing ? styles.missing : color !== undefined && { color }}>
       {text}
     </Num>
   )
