@@ -32,7 +32,7 @@ export async function attempt(hand: Hand, deed: Deed, mishap: Mishap): Promise<v
   if (fault) exchange.faults.add({ path: deed.sends, method: 'POST', ...fault })
   const twice = hand.happens(0.4)
   const cut = hand.happens(0.15)
-  const again = trouble === 'none' && hand.happens(0.3)
+  const again = trouble === 'none' && !deed.inSeries && hand.happens(0.3)
   const next = pastime === 'typed on' ? nextSum(hand, deed) : undefined
 
   const ear = await openEar(hand, deed)

@@ -28,6 +28,8 @@ export interface Deed {
   oneOfMany?: boolean
   /** The form may keep what was sent, and the same can't be done twice. */
   keeps?: boolean
+  /** Pressed in series: soon after its success, another tap is the next deed. */
+  inSeries?: boolean
   /** Prepares the exchange; false when the deed can't be done now. */
   possible?(exchange: Exchange): boolean
 }

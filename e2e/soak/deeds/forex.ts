@@ -36,6 +36,7 @@ export default [
     done: orders,
     told: /placed @/,
     steps: ['tab: Chart', /^Select Lot Size/, 'in front: 0.01', 'in front: Done', /^BUY \d/],
+    inSeries: true,
     possible: (exchange) => forexOf(exchange).market.isOpen(),
   },
   {
