@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
-import { DeviceEventEmitter } from 'react-native'
+import { AppState, DeviceEventEmitter } from 'react-native'
+import { secureStore } from '#/core/platform/secureStore'
 import { useSession } from '#/core/session/session'
 import { keepProof } from '#/core/session/signInProof'
 import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
@@ -151,6 +152,51 @@ test('register: an address that is taken, the mailed code, and two passwords tha
   await press('Create Account')
   await screen.findByText('Home')
   expect(signedInAs()).toBe('new@norvanta.example')
+})
+
+test('Android may end the app while people fetch the code for a new account: the form is open for that code', async () => {
+  const { unmount } = await open('/register')
+  await fill('Email', 'new@norvanta.example')
+  await press('Send Code')
+  await screen.findByText(/Code sent to/)
+  const typePassword = async () => {
+    await fill('Password', 'Abcdefg1')
+    await fill('Confirm Password', 'Abcdefg1')
+  }
+  await fireEvent.press(screen.getByRole('checkbox'))
+  AppState.currentState = 'background'
+  await typePassword()
+  await unmount()
+  AppState.currentState = 'active'
+  const kept = () => secureStore.readNow('norvanta.keptForm.guest')
+  expect(kept()).toMatch(/^(?!.*Abcdefg1).*new@norvanta\.example/)
+
+  await open('/register')
+  await fill('Verification Code', String(exchange.tell('mailed-code', { email: 'new@norvanta.example' })))
+  expect(screen.getByLabelText('Verification Code')).toHaveProp('editable', true)
+  await typePassword()
+  await press('Create Account')
+  await screen.findByText('Home')
+  expect(kept()).toBeNull()
+})
+
+test('after Android has ended the app behind the authenticator, log-in asks for password and code together', async () => {
+  const { unmount } = await open('/login')
+  await fill('Email', 'secure@norvanta.example')
+  await fill('Password', 'Secure1234')
+  AppState.currentState = 'background'
+  await press('Log In')
+  await screen.findByRole('button', { name: 'Verify' })
+  await unmount()
+  AppState.currentState = 'active'
+
+  await open('/login')
+  expect(screen.getByLabelText('Email')).toHaveProp('value', 'secure@norvanta.example')
+  await fill(/^Enter the 6-digit code/, String(exchange.tell('authenticator-code')))
+  expect(screen.getByRole('button', { name: 'Log In' })).toBeDisabled()
+  await fill('Password', 'Secure1234')
+  await press('Log In')
+  await screen.findByText('Home')
 })
 
 test('a forgotten password: a wrong code, a weak password, a new log-in', async () => {
