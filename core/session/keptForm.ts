@@ -56,7 +56,7 @@ function readKept(): Kept {
  * For what people leave for another app: to fetch a code, to pay, to photograph a passport. Android may end this one
  * meanwhile: then `useReopenedForm` opens the page again, and `keptFields` fills it in, once.
  *
- * Pass undefined until the user has typed something, and again when it is done or called off.
+ * Pass undefined as long as nothing in the form comes from the user, and again when it is done or called off.
  */
 export function useKeptForm(form: KeptForm | undefined): void {
   const id = useId()
@@ -76,7 +76,7 @@ export function keptFields(page: Href): ServerRecord | undefined {
   return kept.page === page ? asRecord(kept.fields) : undefined
 }
 
-/** A page that fails, or is left again while it loads, is opened once more. */
+/** Counts openings in a row that never got as far as the form: a page that fails must not open at every start. */
 const MOST_OPENINGS = 2
 
 /** At the start of the app: opens the page of a kept form, unless a link has led elsewhere. */
