@@ -1,4 +1,5 @@
 import { Children, isValidElement, type PropsWithChildren, type ReactNode } from 'react'
+import { I18nManager } from 'react-native'
 
 /** Latin words and figures inside right-to-left words. Arabic punctuation parts them, too. */
 const between = /[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟ـ]+/gu
@@ -60,6 +61,16 @@ function lineInReadingOrder(line: string): string {
 export function inReadingOrder(text: string): string {
   return text === '›' ? TURNED_ARROW : text.replace(/.+/g, lineInReadingOrder)
 }
+
+/**
+ * Two figures in the order of their names: of "Filled / Total" people read the one first that stands first in their
+ * language. Written as "0 / 0.05", the pair would be kept together, and mean 0.05 of 0 to whoever reads from the right.
+ */
+export const bothInReadingOrder = (first: string, second: string, between: '/' | '·' = '/'): string =>
+  I18nManager.isRTL
+    ? // An invisible Arabic letter parts them. Each keeps the order that its own letters have.
+      `\u2068${first}${END} \u061C${between} \u2068${second}${END}`
+    : `${first} ${between} ${second}`
 
 /** Android lays out password fields from the left, with the hint in them. By this, the hint keeps its own direction. */
 export const hintInReadingOrder = (hint = ''): string =>

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { IconCheckCircle, IconChevronRight, IconMarkets, IconWallet } from '#/core/icons/icons'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
@@ -72,9 +73,7 @@ const ProgressBar = ({ label, goal, color }: { label: string; goal: Goal; color:
   <View style={styles.bar}>
     <Row between>
       <Label style={styles.capitals}>{label}</Label>
-      <Num size={13}>
-        {fmtTierThreshold(goal.current)} / {fmtTierThreshold(goal.wanted)}
-      </Num>
+      <Num size={13}>{bothInReadingOrder(fmtTierThreshold(goal.current), fmtTierThreshold(goal.wanted))}</Num>
     </Row>
     <View aria-hidden style={styles.track}>
       <View style={[styles.fill, { width: `${goal.percent}%`, backgroundColor: color }]} />

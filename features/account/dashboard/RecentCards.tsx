@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtExactPrice, pnlTone } from '#/core/format/numbers'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
@@ -52,7 +53,7 @@ function OrderLine({ order: { symbol, isBuy, price, amount, status } }: { order:
           </Body>
         </View>
         <Num size={12} weight="400" tone="muted">
-          {`${fmtExactPrice(price)} · ${fmtAmount(amount)}`}
+          {bothInReadingOrder(fmtExactPrice(price), fmtAmount(amount), '·')}
         </Num>
       </View>
       <Pill text={t(status.label)} tone={status.tone} style={styles.pill} />

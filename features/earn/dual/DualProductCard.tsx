@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount, percentOfWhole } from '#/core/format/numbers'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
@@ -62,7 +63,7 @@ export function DualProductCard({ product, onSubscribe }: DualProductCardProps) 
         <Row between>
           <Label>{t('dual.sold')}</Label>
           <Num size={12} tone="muted">
-            {`${fmtAmount(soldCurrent)} / ${fmtAmount(soldCap)} ${investCoin}`}
+            {bothInReadingOrder(fmtAmount(soldCurrent), `${fmtAmount(soldCap)} ${investCoin}`)}
           </Num>
         </Row>
         <ProgressBar percent={percentOfWhole(soldCurrent, soldCap)} />

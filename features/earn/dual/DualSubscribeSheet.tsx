@@ -8,6 +8,7 @@ import { TickBox } from '#/core/inputs/TickBox'
 import { Overlay } from '#/core/overlays/Overlay'
 import { Shade } from '#/core/overlays/Shade'
 import { useTranslation } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
 import { Row } from '#/core/ui/layout'
@@ -98,7 +99,7 @@ function Figures({ product, amount }: { product: DualProduct; amount: number }) 
     },
     {
       label: `${t('dual.minAmount')} / ${t('dual.max')}`,
-      value: `${fmtAmount(minAmount)} / ${most} ${investCoin}`,
+      value: bothInReadingOrder(fmtAmount(minAmount), `${most} ${investCoin}`),
     },
     { label: t('dual.strike'), value: `${fmtAmount(strike)} ${strikeUnit(product)}` },
     {

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { fmtPct } from '#/core/format/numbers'
 import { showTermInfo } from '#/core/overlays/explainers'
 import { useTranslation } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { colors } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { InfoDot, Label, Num } from '#/core/ui/text'
@@ -24,7 +25,7 @@ export function FundingCountdown() {
         <InfoDot onPress={() => showTermInfo('funding', t)} />
       </Row>
       <Num fits size={11} weight="700" style={styles.figures}>
-        {`${fmtPct(rate * 100, 4)} / ${left}`}
+        {bothInReadingOrder(fmtPct(rate * 100, 4), left)}
       </Num>
     </View>
   )

@@ -5,6 +5,7 @@ import { AmountField } from '#/core/inputs/AmountField'
 import { Form } from '#/core/inputs/Form'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { Label, Num } from '#/core/ui/text'
 import { isCoinM, pairOf, settleCoinOf, sizeUnit } from '#/features/futures/positions/positionFigures'
 import { WhichPosition } from '#/features/futures/positions/SheetParts'
@@ -66,7 +67,7 @@ function LevelsForm({ position, onSaved, estimate }: LevelsFormProps) {
           estimate?.(level, position)
         ) : (
           <Num size={12} weight="400" tone="muted" style={styles.covered}>
-            {`${fmtAmount(covered)} / ${fmtAmount(position.volume)} ${sizeUnit(position, t)}`}
+            {bothInReadingOrder(fmtAmount(covered), `${fmtAmount(position.volume)} ${sizeUnit(position, t)}`)}
           </Num>
         )}
       </>

@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
@@ -55,8 +56,11 @@ export function ReportSummary({ summary, together }: ReportSummaryProps) {
             {labelParts(t('trading.futuresReport.feesAndFunding', { fees: '', funding: '' })).join(' · ')}
           </Label>
           <Num size={13}>
-            {formatReportAmount(-(closeFees + openFees), coin, true)} ·{' '}
-            {formatReportAmount(summary.funding, coin, true)}
+            {bothInReadingOrder(
+              formatReportAmount(-(closeFees + openFees), coin, true),
+              formatReportAmount(summary.funding, coin, true),
+              '·',
+            )}
           </Num>
         </View>
       </Card>
@@ -65,7 +69,11 @@ export function ReportSummary({ summary, together }: ReportSummaryProps) {
         <Row between style={styles.wraps}>
           <Label>{t('trading.futuresReport.winRateAndPf')}</Label>
           <Num>
-            {summary.winRate.toFixed(1)}% · {summary.profitFactor?.toFixed(2) ?? '—'}
+            {bothInReadingOrder(
+              `${summary.winRate.toFixed(1)}%`,
+              summary.profitFactor?.toFixed(2) ?? '—',
+              '·',
+            )}
           </Num>
         </Row>
         <Row between style={styles.wraps}>

@@ -6,6 +6,7 @@ import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Cell, Cells } from '#/core/ui/Cells'
@@ -93,7 +94,7 @@ function OpenOrder({ order }: { order: MarginOrder }) {
       <Cells>
         <Cell label={t('common.price')}>{priceText}</Cell>
         <Cell label={t('margin.filledTotal')}>
-          {`${fmtAmount(filledAmount, 6)} / ${fmtAmount(amount, 6)}`}
+          {bothInReadingOrder(fmtAmount(filledAmount, 6), fmtAmount(amount, 6))}
         </Cell>
         <View style={styles.end}>
           <Label style={styles.muted}>{writeDay(order.createdAt)}</Label>

@@ -4,6 +4,7 @@ import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { IconEdit, IconPause, IconPlay } from '#/core/icons/icons'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, spacing } from '#/core/theme/theme'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
@@ -84,7 +85,7 @@ function AdLines({ ad }: { ad: OwnAd }) {
           { label: t('common.price'), value: priceText(ad) },
           {
             label: t('common.available'),
-            value: `${fmtCoins(ad.surplus, 4)} / ${fmtCoins(ad.total, 4)}`,
+            value: bothInReadingOrder(fmtCoins(ad.surplus, 4), fmtCoins(ad.total, 4)),
           },
           {
             label: t('p2p.dashboard.limit'),

@@ -4,6 +4,7 @@ import { ActivityIndicator, Pressable, StyleSheet } from 'react-native'
 import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { IconEdit, IconPause, IconPlay, IconTrash, type IconProps } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
@@ -27,7 +28,7 @@ export function OwnAdCard({ ad }: { ad: OwnAd }) {
         <StackedFigure
           atEnd
           label={t('p2p.myAds.col.availableTotal')}
-          value={`${fmtCoins(surplus, 4)} / ${fmtCoins(total, 4)}`}
+          value={bothInReadingOrder(fmtCoins(surplus, 4), fmtCoins(total, 4))}
         />
       </FigureRow>
       <Label>

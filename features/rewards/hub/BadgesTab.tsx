@@ -3,6 +3,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { IconCheckCircle, IconFutures, IconMedal, IconShare } from '#/core/icons/icons'
 import { shareText } from '#/core/platform/shareText'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Disc, Row } from '#/core/ui/layout'
@@ -78,9 +79,7 @@ function BadgeCard({ badge }: { badge: RewardBadge }) {
         ) : (
           <>
             <ProgressBar percent={badgePercent(badge)} />
-            <Label>
-              {fmtAmount(progress, 0)} / {fmtAmount(target, 0)}
-            </Label>
+            <Label>{bothInReadingOrder(fmtAmount(progress, 0), fmtAmount(target, 0))}</Label>
           </>
         )}
       </View>

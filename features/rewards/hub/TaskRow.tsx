@@ -13,6 +13,7 @@ import {
   IconWallet,
 } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Num } from '#/core/ui/text'
@@ -73,9 +74,7 @@ export function TaskRow({ task, onClaimed }: { task: RewardTask; onClaimed: () =
             inks={claimable ? [colors.gold, '#ffd24a'] : [colors.green, '#22e6a4']}
           />
           <Row between>
-            <Label>
-              {fmtAmount(progress, 2)} / {fmtAmount(target, 2)}
-            </Label>
+            <Label>{bothInReadingOrder(fmtAmount(progress, 2), fmtAmount(target, 2))}</Label>
             <Num tone={claimable ? 'gold' : 'up'} size={12}>
               {Math.round(percent)}%
             </Num>
