@@ -23,6 +23,7 @@ export interface Question<Choice = unknown> {
   /** For what takes something away or can't be undone. */
   danger?: boolean
   onConfirm: () => void
+  /** "Cancel" when left out, or "Back" beside a button that begins with that word, as "Unlink" does in Arabic. */
   cancel?: string
   /** A second way to go ahead. */
   other?: { text: string; onPress: () => void }
@@ -79,7 +80,7 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
   useEffect(() => () => close.current?.(), [subject.about, isOpen, inFront])
 
   return function ask(question) {
-    const { title, message, confirm = t('common.confirm'), cancel = t('common.cancel') } = question
+    const { title, message, confirm = t('common.confirm') } = question
     const { danger = false, onConfirm, other, worse, choice, isNeeded = true } = question
     const price = () => latest.current.price?.()
     const again = () => latest.current.again?.(choice as Choice)
@@ -99,11 +100,12 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
       missed = agreeing = undefined
     }
     if (!isNeeded) return goAhead(onConfirm)()
+    const leave = t(confirm.startsWith(t('common.cancel')) ? 'common.back' : 'common.cancel')
     close.current = openAlert(
       title,
       isAskedAnew ? `${t('common.priceChanged')}\n\n${message}` : message,
       [
-        { text: cancel, style: 'cancel' },
+        { text: question.cancel ?? leave, style: 'cancel' },
         ...(other ? [{ text: other.text, onPress: goAhead(other.onPress) }] : []),
         { text: confirm, style: danger ? 'destructive' : 'default', onPress: goAhead(onConfirm) },
       ],

@@ -1,4 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, View, type AlertButton } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
@@ -6,11 +7,13 @@ import { useInsets } from '#/core/ui/useInsets'
 interface AlertCardProps {
   title: string
   message?: string
+  /** One without a text says "OK". */
   buttons: readonly AlertButton[]
   onPress: (button: AlertButton) => void
 }
 
 export function AlertCard({ title, message, buttons, onPress }: AlertCardProps) {
+  const { t } = useTranslation()
   const { top, bottom } = useInsets()
   return (
     <View style={[styles.shade, { paddingTop: top + spacing.md, paddingBottom: bottom + spacing.md }]}>
@@ -33,7 +36,7 @@ export function AlertCard({ title, message, buttons, onPress }: AlertCardProps) 
               style={({ pressed }) => [styles.button, pressed && styles.pressed]}
             >
               <Text style={[styles.buttonText, button.style === 'destructive' && styles.destructive]}>
-                {button.text ?? 'OK'}
+                {button.text ?? t('common.ok')}
               </Text>
             </Pressable>
           ))}

@@ -16,7 +16,7 @@ export function showAlert(title: string, message?: string, buttons?: readonly Al
 export function openAlert(
   title: string,
   message?: string,
-  buttons: readonly AlertButton[] = [{ text: 'OK' }],
+  buttons: readonly AlertButton[] = [{}],
   // A double tap may ask twice. Under one name the second question replaces the first, or both could be answered.
   name = buttons.length > 1 ? title : undefined,
 ): () => void {
