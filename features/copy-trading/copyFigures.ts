@@ -57,5 +57,5 @@ export function orderState({ liquidated, status }: CopyOrder): { key: TextKey; t
   if (status === 0) return { key: 'wallet.orders.col.open', tone: 'gold' }
   return status === 1
     ? { key: 'wallet.orders.status.closed', tone: 'plain' }
-    : { key: 'common.cancelled', tone: 'down' }
+    : { key: 'wallet.orders.status.cancelled', tone: 'down' }
 }

@@ -8,8 +8,8 @@ const types: Record<string, TextKey> = {
 }
 const states: Record<string, TextKey> = {
   filled: 'markets.margin.filled',
-  cancelled: 'common.cancelled',
-  canceled: 'common.cancelled',
+  cancelled: 'wallet.orders.status.cancelled',
+  canceled: 'wallet.orders.status.cancelled',
   partially_filled: 'orders.status.partial',
   liquidated: 'markets.margin.liquidated',
 }

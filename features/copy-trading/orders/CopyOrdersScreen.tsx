@@ -52,7 +52,7 @@ function CopyOrders() {
         </Row>
         <Segmented<Filter>
           options={[
-            { value: 'all', label: t('common.all') },
+            { value: 'all', label: t('p2p.myOrders.tab.all') },
             { value: 'open', label: t('wallet.orders.sub.open') },
             { value: 'closed', label: t('copyTrading.closedOrders') },
           ]}

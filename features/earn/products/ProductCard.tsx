@@ -6,6 +6,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -160,10 +161,10 @@ function Capacity({ product }: { product: EarnProduct }) {
     <View style={styles.capacity}>
       <Row between>
         <Label style={capacity.soldOut && styles.soldOut}>
-          {t(capacity.soldOut ? 'earn.rewardShop.soldOut' : 'earn.page.capacityRemaining')}
+          {t(capacity.soldOut ? 'p2p.adDetail.soldOut' : 'earn.page.capacityRemaining')}
         </Label>
         <Num size={12} tone="muted">
-          {`${fmtAmount(soldAmount, 0)} / ${fmtAmount(totalCapacity, 0)} ${coin}`}
+          {bothInReadingOrder(fmtAmount(soldAmount, 0), `${fmtAmount(totalCapacity, 0)} ${coin}`)}
         </Num>
       </Row>
       <ProgressBar percent={capacity.percent} full={capacity.soldOut} />
@@ -186,8 +187,8 @@ function Offer({ product, form }: StakeProps) {
   return (
     <Button
       size="sm"
-      title={soldOut ? t('earn.rewardShop.soldOut') : title}
-      label={`${soldOut ? t('earn.rewardShop.soldOut') : title}: ${product.name}`}
+      title={soldOut ? t('p2p.adDetail.soldOut') : title}
+      label={`${soldOut ? t('p2p.adDetail.soldOut') : title}: ${product.name}`}
       disabled={soldOut}
       loading={contract && form.busy}
       onPress={() => (contract ? form.reviewContract(product) : form.open(product.id))}

@@ -33,7 +33,7 @@ import {
 } from './orderRules'
 
 const problemKeys: Record<OrderProblem, TextKey> = {
-  amount: 'markets.margin.toasts.enterValidAmount',
+  amount: 'trading.orders.adjustMargin.amountTooSmall',
   price: 'markets.margin.toasts.enterValidPrice',
   trigger: 'markets.futures.toasts.enterValidTrigger',
   noMarketPrice: 'trading.orderForm.noMarketPrice',

@@ -50,7 +50,8 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
 
   function onCloseSubmit() {
     const size = readCloseSize(amount, position)
-    if (!size) return showAlert(title, amountReason(amount, t('markets.margin.toasts.enterValidAmount'), t))
+    if (!size)
+      return showAlert(title, amountReason(amount, t('trading.orders.adjustMargin.amountTooSmall'), t))
     const question = t('markets.futures.positions.closeQuestion', {
       dir: t(isLong(position) ? 'markets.futures.long' : 'markets.futures.short'),
       size: fmtAmount(plain(size)),

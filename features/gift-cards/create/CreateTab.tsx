@@ -90,7 +90,7 @@ function AmountPart({ form }: { form: CreateForm }) {
   return (
     <View style={styles.amount}>
       <AmountField
-        label={quantity > 1 ? t('earn.giftCards.create.amountPerCardSummary') : t('common.amount')}
+        label={quantity > 1 ? t('earn.giftCards.create.amountPerCardSummary') : t('common.sum')}
         value={typed}
         onChangeText={form.type}
         unit={coin}

@@ -80,7 +80,11 @@ export function usePlaceOrder(pair: MarginPair) {
       return showAlert(error, t('margin.minOrder', least))
     }
     if (problem) {
-      const words = t(problem === 'amount' ? 'dual.invalidAmount' : 'markets.margin.toasts.enterValidPrice')
+      const words = t(
+        problem === 'amount'
+          ? 'trading.orders.adjustMargin.amountTooSmall'
+          : 'markets.margin.toasts.enterValidPrice',
+      )
       return showAlert(error, amountReason(draft[problem], words, t))
     }
     const isLimit = orderType === 'limit'

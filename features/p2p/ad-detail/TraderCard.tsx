@@ -25,7 +25,7 @@ export function TraderCard({ trader }: { trader: AdTrader }) {
         <Button
           size="sm"
           variant="outline"
-          title={t('nav.header.profile')}
+          title={t('p2p.adDetail.profile')}
           onPress={() => router.push(`/p2p/trader/${encodeURIComponent(reference)}`)}
         />
       </Row>

@@ -104,7 +104,7 @@ function AmountCard({ form }: { form: NewOrder }) {
         ]}
       />
       <AmountField
-        label={t('common.amount')}
+        label={t(inFiat ? 'common.sum' : 'common.amount')}
         placeholder={t('p2p.orderNew.enterAmountIn', { unit: own })}
         unit={own}
         value={form.typed}

@@ -57,7 +57,7 @@ export function StockOptions({ draft }: { draft: StakeDraft }) {
       <OptionTicket
         ticket={ticket}
         loading={isFirstRead(durations)}
-        amountLabel={t('common.amount')}
+        amountLabel={t('common.sum')}
         presets={STOCK_OPTION_PRESETS}
         payout={payout}
       >
