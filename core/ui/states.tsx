@@ -109,7 +109,7 @@ const styles = StyleSheet.create({
   emptyText: { maxWidth: 280, color: colors.textMuted, fontSize: 13, textAlign: 'center' },
   emptyAction: { marginTop: 8, alignSelf: 'center' },
   failed: { gap: spacing.sm, paddingVertical: spacing.sm },
-  alone: { padding: spacing.lg },
+  alone: { margin: spacing.lg },
   box: { padding: spacing.md, borderRadius: radius.md },
   boxText: { fontSize: 13 },
   error: { backgroundColor: colors.redMuted },

@@ -36,7 +36,7 @@ function TraderProfileScreenInner() {
   const query = useQuery(traderQuery(traderId))
   const { data: profile } = query
   return (
-    <Screen edges={[]}>
+    <Screen edges={[]} belowBar>
       <Stack.Screen options={{ title: profile?.nickname || t('copyTrading.profile.title') }} />
       {profile ? (
         <Trader traderId={traderId} profile={profile} />

@@ -27,8 +27,8 @@ function Alerts() {
   const list = useQuery({ ...alertListQuery, enabled: enabled.data === true })
   const count = list.data?.length ?? 0
   return (
-    <Screen edges={['bottom']} style={!enabled.data && styles.noAlerts}>
-      <QueryView query={enabled} isEmpty={(isOn) => !isOn} empty={t('priceAlerts.unavailable')}>
+    <Screen edges={['bottom']}>
+      <QueryView alone query={enabled} isEmpty={(isOn) => !isOn} empty={t('priceAlerts.unavailable')}>
         {() => (
           <>
             <View style={styles.tabs}>
@@ -57,7 +57,6 @@ function Alerts() {
 }
 
 const styles = StyleSheet.create({
-  noAlerts: { paddingHorizontal: spacing.lg },
   tabs: { padding: spacing.lg, paddingBottom: spacing.sm },
   page: { flex: 1 },
   hidden: { display: 'none' },
