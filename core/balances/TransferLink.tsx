@@ -52,7 +52,7 @@ export function TransferRow({ wallet, coin, to }: TransferRowProps) {
 }
 
 const styles = StyleSheet.create({
-  // Room for the link's touch area, which then meets neither the line above nor the one below.
-  row: { paddingTop: 12, paddingBottom: 14, gap: spacing.md },
+  // With a gap of 8 around the row, the link's touch area meets neither the line above nor the one below.
+  row: { paddingTop: 4, paddingBottom: 6, gap: spacing.md },
   held: { flexShrink: 1 },
 })
