@@ -62,8 +62,8 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: spacing.sm },
   column: { gap: spacing.sm },
   field: { flex: 1, minWidth: 0 },
-  // As wide for "58s" as for "Send code", so that nothing jumps.
-  button: { minWidth: 112, paddingHorizontal: spacing.md },
+  // As high as the field, also with large letters, and as wide for "58s" as for "Send code", so that nothing jumps.
+  button: { height: 'auto', minHeight: 48, minWidth: 112, paddingHorizontal: spacing.md },
   // High enough for a finger, up to the edge of the field.
   resend: { alignSelf: 'flex-start', marginTop: -6, marginBottom: -spacing.sm },
 })
