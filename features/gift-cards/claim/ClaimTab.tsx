@@ -97,7 +97,7 @@ function Preview({ card }: { card: GiftCardLookup }) {
 
 const styles = StyleSheet.create({
   card: { gap: spacing.lg },
-  code: { fontSize: 12 },
+  code: { fontSize: 11 },
   hint: { fontSize: 11, lineHeight: 15 },
   secret: { textAlign: 'center', fontFamily: type.monoBold, fontSize: 20, letterSpacing: 3 },
   banner: { alignItems: 'center', gap: 6, padding: spacing.lg, borderRadius: radius.xl },

@@ -36,7 +36,7 @@ export function IdentityCard({ reference, trader }: IdentityCardProps) {
             <MerchantBadge fields={trader.badges} size={20} />
             {trader.isVerified && <Pill text={t('p2p.trader.verified')} tone="up" />}
           </Row>
-          <Row style={[styles.line, styles.wraps]}>
+          <Row style={styles.line}>
             {merchantLevelName !== '' && <Pill text={merchantLevelName} tone="gold" />}
             <Label style={isOnline && { color: colors.green }}>
               {t(isOnline ? 'p2p.trader.online' : 'p2p.trader.offline')}
@@ -87,7 +87,6 @@ const styles = StyleSheet.create({
   },
   online: { backgroundColor: colors.green },
   who: { flex: 1, minWidth: 0, gap: 6 },
-  line: { gap: spacing.sm },
-  wraps: { flexWrap: 'wrap' },
+  line: { flexWrap: 'wrap', gap: spacing.sm },
   name: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 17 },
 })
