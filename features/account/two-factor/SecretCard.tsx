@@ -31,7 +31,7 @@ export function SecretCard({ secret, heading }: { secret: string; heading: strin
 }
 
 const styles = StyleSheet.create({
-  card: { padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
+  card: { gap: 6, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
   line: { gap: spacing.sm },
   secret: {
     ...font.mono,
@@ -42,6 +42,14 @@ const styles = StyleSheet.create({
     fontSize: 15,
     letterSpacing: 1,
   },
-  copy: { width: 44, height: 44, marginEnd: -spacing.sm, alignItems: 'center', justifyContent: 'center' },
+  // High enough for a finger, without making the key's line higher.
+  copy: {
+    width: 44,
+    height: 44,
+    marginVertical: -12,
+    marginEnd: -spacing.sm,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   copied: { color: colors.green },
 })

@@ -26,7 +26,7 @@ export function TemplateCard({ template }: { template: BotTemplate }) {
         lit={cc.press}
       />
       <Row style={styles.head}>
-        <Mono aria-hidden size={20} weight="bold" color={cc.lime}>
+        <Mono aria-hidden size={20} weight="bold" color={cc.lime} style={styles.glyph}>
           {ccTypeGlyph(template.strategyType)}
         </Mono>
         <View style={styles.names}>
@@ -83,6 +83,8 @@ export function TemplateKind({ template: { strategyType, symbol } }: { template:
 const styles = StyleSheet.create({
   whole: { ...StyleSheet.absoluteFill, borderRadius: ccRadius.lg },
   head: { gap: ccSpace.md, pointerEvents: 'none' },
+  // Equally wide for every kind, so that the names stand in line.
+  glyph: { minWidth: 24, textAlign: 'center' },
   names: { flex: 1, gap: 4 },
   // For a view around the text: Android ignores `pointerEvents` on a text itself.
   untouched: { pointerEvents: 'none' },

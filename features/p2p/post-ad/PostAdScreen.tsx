@@ -86,8 +86,8 @@ function MerchantNeeded() {
   const { t } = useTranslation()
   return (
     <View style={styles.needed}>
-      <Title>{t('p2p.postAd.merchantRequired')}</Title>
-      <Body style={styles.hint}>{t('p2p.postAd.merchantRequiredHint')}</Body>
+      <Title style={styles.centred}>{t('p2p.postAd.merchantRequired')}</Title>
+      <Body style={[styles.centred, styles.hint]}>{t('p2p.postAd.merchantRequiredHint')}</Body>
       <Button title={t('p2p.postAd.applyMerchant')} onPress={() => router.push('/p2p/merchant/apply')} />
     </View>
   )
@@ -96,5 +96,6 @@ function MerchantNeeded() {
 const styles = StyleSheet.create({
   page: { padding: spacing.lg },
   needed: { flex: 1, justifyContent: 'center', gap: spacing.lg, padding: spacing.lg },
+  centred: { textAlign: 'center' },
   hint: { color: colors.textSecondary, lineHeight: 20 },
 })

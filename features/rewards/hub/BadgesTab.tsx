@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
   top: { alignItems: 'flex-start' },
   tile: { borderRadius: radius.md },
   emoji: { color: colors.text, fontSize: 24 },
-  share: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
+  share: { margin: -5, padding: 5 },
   name: { fontFamily: type.sansBold },
   lockedName: { color: colors.textSecondary },
   foot: { flexGrow: 1, justifyContent: 'flex-end', gap: 4, paddingTop: 4 },
