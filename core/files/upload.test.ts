@@ -210,15 +210,21 @@ test('a file that comes out of a cloud slowly is sent whole, unless the session 
   download.mockRestore()
 })
 
-test('an answer that begins and never ends is given up, both ways, after a time for the size of the file', async () => {
+test('an answer that begins and never ends is given up, both ways, after a time for the size of the file; the next file waits', async () => {
   await startExchange()
   await new File(uri).write(new Uint8Array(100_000))
   const never = () => new Promise(() => undefined)
   const headers = new Headers({ 'content-type': 'image/png' })
-  globalThis.fetch = async () => ({ status: 200, headers, text: never, arrayBuffer: never }) as never
+  const fetched = jest.fn(async () => ({ status: 200, headers, text: never, arrayBuffer: never }) as never)
+  globalThis.fetch = fetched
   jest.useFakeTimers()
-  const sent = apiUpload({ uri, name: 'a.png' }).catch((failure: Error) => failure.message)
   const loaded = loadPrivateFile({ cls: 'feedback', rowId: 1 })
-  await jest.advanceTimersByTimeAsync(120_000)
-  expect([await sent, await loaded]).toEqual(['Request timeout (50000ms)', undefined])
+  const sent = ['a.png', 'b.png'].map((name) =>
+    apiUpload({ uri, name }).catch((failure: Error) => failure.message),
+  )
+  await jest.advanceTimersByTimeAsync(49_000)
+  expect(fetched).toHaveBeenCalledTimes(2)
+  await jest.advanceTimersByTimeAsync(71_000)
+  const late = 'Request timeout (50000ms)'
+  expect([await loaded, ...(await Promise.all(sent))]).toEqual([undefined, late, late])
 })

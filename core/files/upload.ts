@@ -25,8 +25,16 @@ import {
   type UploadFile,
 } from './uploadRules'
 
-/** Half a minute for the answer, and a second more for every 5 kB: three photos at once get little more of a slow line. */
+/** Half a minute for the answer, and a second more for every 5 kB. */
 const uploadTimeout = (bytes: number): number => 1000 * (30 + Math.floor(bytes / 5000))
+
+let previous: Promise<unknown> = Promise.resolve()
+/** Files leave one after the other: on a slow line, several at once would all come late, and orders beside them, too. */
+function inTurn<Answer>(upload: () => Promise<Answer>): Promise<Answer> {
+  const sent = previous.then(upload)
+  previous = sent.catch(() => undefined)
+  return sent
+}
 
 /** Sends one file, once, and gives the path under which the server keeps it. */
 export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Promise<string> {
@@ -40,18 +48,15 @@ export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Pro
   const size = await appendFile(body, 'file', part).catch(() => {
     throw new ApiError('Upload failed', 400)
   })
-  needSameSession()
 
   const token = getToken()
   const address = urlOf(path)
   const headers = { ...APP_HEADERS, ...sessionHeader(address, token) }
   const read = async (answer: Response) => ({ status: answer.status, text: await answer.text() })
-  const { status, text } = await send(
-    address,
-    { method: 'POST', headers, body },
-    uploadTimeout(size),
-    read,
-  ).catch(refuse)
+  const { status, text } = await inTurn(() => {
+    needSameSession()
+    return send(address, { method: 'POST', headers, body }, uploadTimeout(size), read).catch(refuse)
+  })
   const envelope = readEnvelope(status, text)
   if (envelope.code === 4000 || status === 401)
     throw sessionRefusal(await handleAuthExpiry(path, status, envelope.code, token), status)

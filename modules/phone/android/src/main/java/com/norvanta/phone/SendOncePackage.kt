@@ -13,17 +13,19 @@ import java.net.UnknownHostException
 import java.util.concurrent.Executors
 import java.util.concurrent.FutureTask
 import java.util.concurrent.TimeUnit
+import okhttp3.Call
+import okhttp3.ConnectionPool
 import okhttp3.Dispatcher
 import okhttp3.Dns
 import okhttp3.Interceptor
+import okhttp3.OkHttpClient
+import okhttp3.Protocol
+import okhttp3.Request
 import okhttp3.RequestBody
 import okhttp3.RequestBody.Companion.toRequestBody
 import okhttp3.Response
 import okio.Buffer
 import okio.BufferedSink
-import okio.ForwardingSink
-import okio.Sink
-import okio.buffer
 
 /**
  * Android's HTTP client quietly sends a request again when its connection breaks before the answer: an order or a
@@ -36,20 +38,17 @@ class SendOncePackage : Package {
         override fun onCreate(application: Application) {
           OkHttpClientProvider.setOkHttpClientFactory {
             // No cache: balances and personal data would stay on the phone after signing out.
-            OkHttpClientProvider.createClientBuilder(application, 0)
-              .addInterceptor(SendOnce)
-              // On a slow line, orders wait behind what Android has taken of a photo. With less than this, photos to a far exchange
-              // take three times as long.
-              .addNetworkInterceptor { chain ->
-                chain.connection()?.socket()?.sendBufferSize = 65_536
-                chain.proceed(chain.request())
-              }
-              .dns(TimedDns)
+            val client =
+              OkHttpClientProvider.createClientBuilder(application, 0)
+                .dns(TimedDns)
+                // Where the Wi-Fi's IPv6 is broken, the client would wait minutes for the first of a host's addresses.
+                .connectTimeout(4, TimeUnit.SECONDS)
+                .build()
+            client.newBuilder()
+              .addInterceptor(SendOnce(client))
               // By default, a host gets only five requests at a time: an order would have to wait behind pictures, or, on a line
               // without data, behind the reads of every page that was open a moment ago.
               .dispatcher(Dispatcher().apply { maxRequestsPerHost = maxRequests })
-              // Where the Wi-Fi's IPv6 is broken, the client would wait minutes for the first of a host's addresses.
-              .connectTimeout(4, TimeUnit.SECONDS)
               // After a silent change of network, the client would go on using the dead connection for minutes.
               .pingInterval(15, TimeUnit.SECONDS)
               .build()
@@ -75,15 +74,27 @@ private object TimedDns : Dns {
   }
 }
 
-private object SendOnce : Interceptor {
-  private val timer = Executors.newSingleThreadScheduledExecutor()
+private val timer = Executors.newSingleThreadScheduledExecutor()
 
-  /** Behind a large file, the answer to a ping comes too late, and the client ends the connection: here it sends none. */
-  private val files by lazy {
-    OkHttpClientProvider.createClientBuilder()
-      .dns(TimedDns)
-      .connectTimeout(4, TimeUnit.SECONDS)
-      .readTimeout(14, TimeUnit.SECONDS)
+/**
+ * Files don't share the connection of all other requests. On a slow line, orders would wait behind them, and so would the
+ * client's pings, until it ends that connection. If the line died under a photo, nothing else would leave any more.
+ */
+private class SendOnce(client: OkHttpClient) : Interceptor {
+  private val downloads by lazy {
+    client.newBuilder().connectionPool(ConnectionPool()).readTimeout(14, TimeUnit.SECONDS).build()
+  }
+
+  private val uploads by lazy {
+    client.newBuilder()
+      // A new connection for each photo.
+      .protocols(listOf(Protocol.HTTP_1_1))
+      .connectionPool(ConnectionPool(0, 1, TimeUnit.SECONDS))
+      // Orders still wait behind what Android has taken of a photo. With less than this, one to a far exchange would take longer.
+      .addNetworkInterceptor { chain ->
+        chain.connection()?.socket()?.sendBufferSize = 65_536
+        chain.proceed(chain.request())
+      }
       .build()
   }
 
@@ -93,21 +104,38 @@ private object SendOnce : Interceptor {
       // The exchange writes a whole statement before it sends the first byte.
       if (request.url.encodedPath.endsWith("/statement/export")) return chain.proceed(request)
       // Once the app has given a file up, its download ends with the next bytes, or after 14 seconds without any.
-      if (request.url.encodedPath.startsWith("/uc/files/")) return files.newCall(request).execute()
+      if (request.url.encodedPath.startsWith("/uc/files/")) return downloads.newCall(request).execute()
       // After a silent change of network, nothing answers on the old connection. Once a read has waited this long, the client
       // tests the connection, and the next read takes a new one. The app's own limit (`core/api/send`) would come too late.
       return chain.withReadTimeout(14, TimeUnit.SECONDS).proceed(request)
     }
     // Only what has a body can be kept from being sent again: a DELETE gets an empty one.
     val once = OneShot(request.body ?: ByteArray(0).toRequestBody())
+    val toSend = request.newBuilder().method(request.method, once).build()
+    if (request.url.encodedPath.startsWith("/uc/upload/")) return upload(toSend, once, chain.call())
     // After its own limit of 15 seconds (`core/api/send`), the app couldn't tell any more whether anything was sent.
     timer.schedule({ if (!once.begun) chain.call().cancel() }, 13, TimeUnit.SECONDS)
     try {
-      return chain.proceed(request.newBuilder().method(request.method, once).build())
+      return chain.proceed(toSend)
     } catch (failure: IOException) {
       // By a ConnectException, `core/api/send` knows that nothing was sent, whatever went wrong with the connection.
       // Its message must not be just "Canceled": Expo's `fetch` would never tell of it.
       throw if (once.begun) IOException(failure.message) else ConnectException("$failure")
+    }
+  }
+
+  /** Gives up with the app, or when nothing has moved for 45 seconds: the next photo waits for this one. */
+  private fun upload(request: Request, once: OneShot, asked: Call): Response {
+    val call = uploads.newCall(request)
+    // Not the client's own time limits: on a dead line, they would wait for the last bytes to leave.
+    val watch =
+      timer.scheduleWithFixedDelay({ if (asked.isCanceled() || ++once.idle > 45) call.cancel() }, 1, 1, TimeUnit.SECONDS)
+    try {
+      return call.execute()
+    } catch (failure: IOException) {
+      throw IOException("$failure")
+    } finally {
+      watch.cancel(false)
     }
   }
 }
@@ -115,6 +143,8 @@ private object SendOnce : Interceptor {
 private class OneShot(private val body: RequestBody) : RequestBody() {
   private val askedAt = SystemClock.elapsedRealtime()
   @Volatile var begun = false
+  /** Seconds since a piece of an upload has left. */
+  @Volatile var idle = 0
 
   override fun isOneShot() = true
   override fun contentType() = body.contentType()
@@ -124,24 +154,10 @@ private class OneShot(private val body: RequestBody) : RequestBody() {
     // In the background, the app's own time limit stands still while this client goes on trying to connect.
     if (SystemClock.elapsedRealtime() - askedAt > 60_000) throw ConnectException("Connected too late")
     begun = true
-    val pieces = Pieces(sink).buffer()
-    body.writeTo(pieces)
-    pieces.emit()
-  }
-}
-
-/**
- * All requests share one connection, and a large body would be written to it without a gap: on a slow line, orders would
- * wait until a photo has left. They get their turn after each piece, of which only one at a time is written.
- */
-private class Pieces(sink: Sink) : ForwardingSink(sink) {
-  override fun write(source: Buffer, byteCount: Long) {
-    var left = byteCount
-    while (left > 16_384) {
-      synchronized(SendOnce) { super.write(source, 16_384) }
-      left -= 16_384
-      Thread.sleep(1)
+    val content = Buffer().also(body::writeTo)
+    while (!content.exhausted()) {
+      sink.write(content, minOf(content.size, 16_384))
+      idle = 0
     }
-    super.write(source, left)
   }
 }
