@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { formatTime, shortDay } from '#/core/format/time'
 import { useTranslation, type TFunction, type TextKey } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
@@ -61,8 +62,9 @@ export function CompetitionCard({ competition, onOpen }: CompetitionCardProps) {
           <View style={styles.end}>
             <Label>{t('earn.launchpad.participants')}</Label>
             <Num>
-              {fmtAmount(participants, 0)}
-              {maxParticipants > 0 && ` / ${fmtAmount(maxParticipants, 0)}`}
+              {maxParticipants > 0
+                ? bothInReadingOrder(fmtAmount(participants, 0), fmtAmount(maxParticipants, 0))
+                : fmtAmount(participants, 0)}
             </Num>
           </View>
         </Row>
