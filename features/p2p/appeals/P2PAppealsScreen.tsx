@@ -12,7 +12,6 @@ import { PressableRow } from '#/core/ui/PressableRow'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
-import { Empty } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
 import { P2PPage } from '#/features/p2p/P2PPage'
 import { AppealDetailModal } from './AppealDetailModal'
@@ -52,20 +51,23 @@ function Appeals() {
           onChange={setRole}
         />
       </View>
-      <QueryView alone query={query} loading={<SkeletonList />} reasonOr={t('p2p.appeal.loadFailed')}>
-        {(appeals) => (
-          <List
-            items={appeals}
-            keyOf={({ id }) => id}
-            renderItem={(appeal) => <AppealRow appeal={appeal} onOpen={() => setOpened(appeal)} />}
-            rowHeight={110}
-            choice={role}
-            empty={<Empty text={t('p2p.appeal.empty')} />}
-            refreshControl={pull}
-            contentStyle={styles.list}
+      <List
+        items={query.data ?? []}
+        keyOf={({ id }) => id}
+        renderItem={(appeal) => <AppealRow appeal={appeal} onOpen={() => setOpened(appeal)} />}
+        rowHeight={110}
+        choice={role}
+        empty={
+          <QueryView
+            query={query}
+            loading={<SkeletonList flush />}
+            reasonOr={t('p2p.appeal.loadFailed')}
+            empty={t('p2p.appeal.empty')}
           />
-        )}
-      </QueryView>
+        }
+        refreshControl={pull}
+        contentStyle={styles.list}
+      />
       <AppealDetailModal appeal={opened} onClose={() => setOpened(undefined)} />
     </>
   )
