@@ -19,7 +19,7 @@ export function TraderCard({ trader }: { trader: AdTrader }) {
     <Card style={styles.card}>
       <Row style={styles.head}>
         <TraderAvatar nickname={name.trim()} size={40} />
-        <Body numberOfLines={1} style={styles.name}>
+        <Body numberOfLines={2} style={styles.name}>
           {name}
         </Body>
         <Button

@@ -58,7 +58,7 @@ function AdCard({ ad }: { ad: OrderAd }) {
   return (
     <Card style={styles.card}>
       <Row between style={styles.head}>
-        <Body numberOfLines={1} style={styles.merchant}>
+        <Body numberOfLines={2} style={styles.merchant}>
           {merchantName || t('p2p.orderNew.defaultTrader')}
         </Body>
         <Num size={17} weight="700">
