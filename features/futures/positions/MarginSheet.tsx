@@ -86,7 +86,7 @@ function MarginForm({ position }: { position: FuturesPosition }) {
         />
       )}
       <AmountField
-        label={t('common.amount')}
+        label={t('common.sum')}
         value={typed}
         onChangeText={setTyped}
         {...(reducible ? { onMax: () => setTyped(plain(added)) } : { unit })}

@@ -94,7 +94,7 @@ function AmountPart({ form }: { form: CreateForm }) {
         value={typed}
         onChangeText={form.type}
         unit={coin}
-        error={isWrong ? amountReason(typed, t('dual.invalidAmount'), t) : null}
+        error={isWrong ? amountReason(typed, t('markets.margin.toasts.enterValidAmount'), t) : null}
       />
       <Chips
         look="pale"

@@ -25,9 +25,10 @@ import { submitOrder, type OrderRequest } from './submitOrder'
 
 const amountWords = (
   { coin, fiat, minAmount, maxAmount, surplus }: OrderAd,
+  unit: Unit,
   t: TFunction,
 ): Record<AmountProblem, string> => ({
-  invalid: t('dual.invalidAmount'),
+  invalid: t(unit === 'fiat' ? 'markets.margin.toasts.enterValidAmount' : 'dual.invalidAmount'),
   belowMin: t('p2p.orderNew.belowMin', { min: fmtAmount(minAmount.toFixed(), 2), fiat }),
   aboveMax: t('p2p.orderNew.aboveMax', { max: fmtAmount(maxAmount.toFixed(), 2), fiat }),
   exceedsSurplus: t('p2p.orderNew.exceedsSurplus', { surplus: fmtSpendable(surplus, 6), coin }),
@@ -103,7 +104,7 @@ export function useNewOrder(loaded: OrderAd) {
     },
     sums,
     /** The field itself says what is wrong with the way an amount is written. */
-    amountError: problem && !writingProblem(typed, t) ? amountWords(ad, t)[problem] : null,
+    amountError: problem && !writingProblem(typed, t) ? amountWords(ad, unit, t)[problem] : null,
     own,
     choices,
     methodId,
