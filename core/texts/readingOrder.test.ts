@@ -4,8 +4,8 @@ import { bothInReadingOrder, inReadingOrder } from './readingOrder'
 
 /** With visible marks: > from the right, [ and ] around what keeps its order. */
 const order = (text: string) =>
-  inReadingOrder(text).replace(/[\u061C\u200F\u2066\u2068\u2069]/g, (mark) =>
-    '\u061C\u200F'.includes(mark) ? '>' : mark === '\u2069' ? ']' : '[',
+  inReadingOrder(text).replace(/[\u061C\u200F\u2066\u2069]/g, (mark) =>
+    mark === '\u2066' ? '[' : mark === '\u2069' ? ']' : '>',
   )
 
 it.each([
@@ -35,8 +35,8 @@ it.each([
 it('shows of two figures the one first that stands first among their names', () => {
   expect(bothInReadingOrder('0', '0.05')).toBe('0 / 0.05')
   jest.replaceProperty(I18nManager, 'isRTL', true)
-  expect(order(bothInReadingOrder('0', '0.05'))).toBe('[[0]] >/ [[0.05]]')
-  expect(order(bothInReadingOrder('-0.1 BTC', '5 عقد', '·'))).toBe('>[[-0.1 BTC]] >· [[5] عقد]')
+  expect(order(bothInReadingOrder('0', '0.05'))).toBe('[0] >/ [0.05]')
+  expect(order(bothInReadingOrder('-0.1 BTC', '5 عقد', '·'))).toBe('>[-0.1 BTC] >· [5] عقد')
 })
 
 it('takes no longer for what somebody sends to freeze the app', () => {

@@ -67,10 +67,8 @@ export function inReadingOrder(text: string): string {
  * language. Written as "0 / 0.05", the pair would be kept together, and mean 0.05 of 0 to whoever reads from the right.
  */
 export const bothInReadingOrder = (first: string, second: string, between: '/' | '·' = '/'): string =>
-  I18nManager.isRTL
-    ? // An invisible Arabic letter parts them. Each keeps the order that its own letters have.
-      `\u2068${first}${END} \u061C${between} \u2068${second}${END}`
-    : `${first} ${between} ${second}`
+  // An invisible Arabic letter parts them.
+  `${first} ${I18nManager.isRTL ? '\u061C' : ''}${between} ${second}`
 
 /** Android lays out password fields from the left, with the hint in them. By this, the hint keeps its own direction. */
 export const hintInReadingOrder = (hint = ''): string =>
