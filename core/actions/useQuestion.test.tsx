@@ -13,7 +13,7 @@ function Sell({ position, worse }: { position: string; worse: 'lower' | 'higher'
   const askTwice = () =>
     ask({ title: 'Sell once more?', message: position, deal: agreedDeal(), onConfirm: sell })
   const onConfirm = () => (isAskedTwice ? askTwice() : sell())
-  const press = () => ask({ title: `Sell at ${price ?? '--'}?`, message: position, worse, onConfirm })
+  const press = () => ask({ title: `Sell at ${price || '--'}?`, message: position, worse, onConfirm })
   return (
     <Pressable role="button" onPress={press}>
       <Text>Sell</Text>
@@ -46,9 +46,10 @@ test('what is confirmed is what was asked, at a price like the one that was show
   await tap('Confirm')
   await screen.findByText('Sell at 60?')
   expect(screen.getByText(/^The price has changed since you were asked\./)).toBeTruthy()
-  price = undefined
+  price = 0
   await tap('Confirm')
   await screen.findByText('Sell at --?')
+  expect(screen.queryByText(/^The price has changed/)).toBeNull()
   expect(sell).toHaveBeenCalledTimes(1)
   // No price was shown this time, so none can have got worse.
   price = 50

@@ -6,7 +6,7 @@ import { useTranslation } from '#/core/texts/i18n'
 interface Subject<Choice> {
   /** What is asked about: a position, an order, a pair. The question closes when that is gone or another one. */
   about?: string
-  /** What one unit costs now; undefined when that is unknown or too old. */
+  /** What one unit costs now; 0 or undefined when that is unknown or too old. */
   price?: () => number | undefined
   /**
    * The press that led to the question, to be made again when the price has moved on: it checks, and asks anew. It
@@ -86,7 +86,7 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
     const again = () => latest.current.again?.(choice as Choice)
     const tolerance = (question.deal ?? missed)?.tolerance ?? TOLERANCE
     const deal = worse ? { worse, shown: price(), price, tolerance, again } : question.deal
-    const isAskedAnew = missed !== undefined && deal?.price() !== undefined
+    const isAskedAnew = missed !== undefined && Boolean(deal?.price())
     const goAhead = (act: () => void) => () => {
       close.current = undefined
       const next = deal && { ...deal, tolerance: isNeeded ? tolerance * 2 : tolerance }

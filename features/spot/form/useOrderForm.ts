@@ -49,11 +49,7 @@ const untouched = { price: '', stopPrice: '', callbackRate: '', amount: '', perc
  */
 export function useOrderForm(symbol: string) {
   const { t } = useTranslation()
-  const ask = useQuestion({
-    about: symbol,
-    price: () => latestPrice(symbol) || undefined,
-    again: () => handleSubmit(),
-  })
+  const ask = useQuestion({ about: symbol, price: () => latestPrice(symbol), again: () => handleSubmit() })
   const [draft, setDraft] = useState<OrderDraft>({
     side: 'buy',
     orderType: 'limit',
