@@ -26,7 +26,7 @@ interface Placing<Found extends Row, Answer> {
   /** The list, if a screen has just read it. Then it isn't read again before sending: a market order can't wait. */
   fresh?: () => readonly Found[] | undefined
   /** For what trades at the price of the moment: on a slow line it leaves before the list has come. */
-  atMarket?: true
+  atMarket?: boolean
   /** Whether a row agrees with what was sent, in all that it tells. */
   isSame: (row: Found) => boolean
   /** An older row that may turn into one that agrees, as a waiting order does when it is filled. */
@@ -99,7 +99,7 @@ export async function placeOnce<Found extends Row, Answer>(
     rows = listed ?? earlier.before
   } else {
     forgetRequest(press, sent)
-    rows = placing.fresh?.() ?? (await ifReadable(read(), atMarket && MARKET_WAIT_MS))
+    rows = placing.fresh?.() ?? (await ifReadable(read(), atMarket ? MARKET_WAIT_MS : undefined))
   }
   needSameSession()
 

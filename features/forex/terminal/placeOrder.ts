@@ -57,7 +57,7 @@ export function placeForexOrder(order: ForexOrder | ForexPending, press: Press):
       const orders = freshAnswer(pendingOrdersQuery)
       return positions && orders && together(positions, orders)
     },
-    atMarket: true,
+    atMarket: !waits,
     isSame: (row) =>
       isAlike(row) && (!('targetPrice' in row) || (waits && row.targetPrice === Number(order.targetPrice))),
     becomesSame: (row) => 'targetPrice' in row && isAlike(row),
