@@ -2,7 +2,7 @@ import assert from 'node:assert/strict'
 import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
-import { button, field, press, tab } from './controls.ts'
+import { allClosed, button, field, press, tab } from './controls.ts'
 import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 
 closeAfterwards()
@@ -48,7 +48,7 @@ test('a stock is found, followed and bet on; the order goes from Active to Histo
   assert.deepEqual(orders, ['category=1&currencyName=ORCL&type=0&seconds=30&amount=10&code=ORCL&lang=en'])
 })
 
-test('without durations from the exchange no stock option is sent', async () => {
+test('without durations from the exchange no stock option is sent; a question goes when its payout changes', async () => {
   const { page, pass, exchange, address, orders } = await openStocks({ path: '/help' })
   exchange.tell('fault', { path: '/tx/v2/options/durations', status: 503, times: 100 })
   await page.goto(`${address}/stocks`)
@@ -62,6 +62,10 @@ test('without durations from the exchange no stock option is sent', async () => 
   await page.getByRole('radio', { name: '5m' }).waitFor()
   await press(page, 'Up')
   await page.getByText('Up AAPL · 10.00 USDT · 30s').waitFor()
+  const data = [{ seconds: 30, profitRatio: 60 }]
+  exchange.tell('fault', { path: '/tx/v2/options/durations', code: 0, data })
+  await pass(20)
+  await allClosed(page)
   assert.deepEqual(orders, [])
 })
 

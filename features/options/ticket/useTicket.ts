@@ -61,7 +61,8 @@ export function useTicket(ticket: TicketMarket) {
       if (ticket.cheers) notifySuccess(placed(isUp))
     },
   })
-  const ask = useQuestion({ about: `${symbol} ${ticket.promise}` })
+  // The question goes when the payout changes: that of a stock stands beside it, not in it.
+  const ask = useQuestion({ about: `${symbol} ${ticket.promise ?? offer.chosen?.profitRatio}` })
 
   const reasons: Record<TicketProblem, () => string> = {
     amount: () => amountReason(typed, t('markets.margin.toasts.enterValidAmount'), t),
