@@ -16,11 +16,14 @@ export function ownEntry(name: string) {
   function forget(entry = place()): void {
     if (mayBeThere.delete(entry)) secureStore.remove(entry).catch(() => {})
   }
-  onTokenChange((token) => forget(token ? guests : name))
+  const forgetOthers = () => forget(getToken() ? guests : name)
+  onTokenChange(forgetOthers)
   return {
     forget: () => forget(),
     /** An empty record if there is none of this session. */
     read(): ServerRecord {
+      // The last session may have ended before this module ran.
+      forgetOthers()
       // What was forgotten may still be there for a moment.
       if (!mayBeThere.has(place())) return {}
       const stored = asRecord(parseJson(secureStore.readNow(place()) ?? ''))

@@ -1,13 +1,20 @@
 import { renderHook } from '@testing-library/react-native'
 import { router } from 'expo-router'
+import { useState } from 'react'
 import { AppState } from 'react-native'
 import { unconfirmedOperations } from '#/core/actions/unconfirmed'
+import { ownEntry } from '#/core/api/ownEntry'
 import { setToken } from '#/core/api/token'
 import { secureStore } from '#/core/platform/secureStore'
 import { keptFields, useKeptForm, useReopenedForm } from './keptForm'
 
 let mockPath = '/'
-jest.mock('expo-router', () => ({ router: { push: jest.fn() }, usePathname: () => mockPath }))
+let mockParams = {}
+jest.mock('expo-router', () => ({
+  router: { push: jest.fn() },
+  usePathname: () => mockPath,
+  useGlobalSearchParams: () => mockParams,
+}))
 
 const MINUTE = 60_000
 const START = 1e12
@@ -92,6 +99,32 @@ test('a page that was closed before it had loaded is not opened again', async ()
   expect(keptFields(page)).toBeUndefined()
   await start.unmount()
   expect(await opensPage()).toBe(false)
+})
+
+test.each([
+  ['a link to the page', { linkedAt: '1' }, fields],
+  ['a link that fills the page in otherwise', { linkedAt: '1', name: 'Bob' }, undefined],
+])('started by %s', async (_, params, found) => {
+  await leaveWith({})
+  AppState.currentState = 'active'
+  mockPath = page
+  mockParams = params
+  const start = await renderHook(() => {
+    useReopenedForm()
+    return useState(() => keptFields(page))[0]
+  })
+  expect(start.result.current).toEqual(found)
+  mockPath = '/'
+  mockParams = {}
+  await start.unmount()
+})
+
+test('what a session has left is gone for the next, also if it ended before anything was read', async () => {
+  await secureStore.write('left', JSON.stringify({ owner: 'mine' }))
+  setToken(null)
+  expect(ownEntry('left').read()).toEqual({})
+  await untilWritten()
+  expect(secureStore.readNow('left')).toBeNull()
 })
 
 test("a guest's form is for guests alone, and over with any sign-in, even while it is still there", async () => {

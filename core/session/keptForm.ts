@@ -1,4 +1,4 @@
-import { router, usePathname, type Href } from 'expo-router'
+import { router, useGlobalSearchParams, usePathname, type Href } from 'expo-router'
 import { useEffect, useEffectEvent, useId, useRef, useState } from 'react'
 import { AppState } from 'react-native'
 import { isAnyOpen } from '#/core/actions/nextStart'
@@ -85,6 +85,12 @@ const MOST_OPENINGS = 2
 /** At the start of the app: opens the page of a kept form, unless a link has led elsewhere. */
 export function useReopenedForm(): void {
   const address = usePathname()
+  const { linkedAt: _, ...values } = useGlobalSearchParams()
+  // Before any page is drawn: one that a link fills in takes nothing from what was kept.
+  useState(() => {
+    const page = JSON.stringify([readKept().page])
+    if (Object.values(values).some((value) => !page.includes(String(value)))) entry.forget()
+  })
   const open = useEffectEvent(() => {
     const kept = readKept()
     try {

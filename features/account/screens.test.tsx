@@ -1,7 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
 import { router } from 'expo-router'
-import { DeviceEventEmitter, ScrollView } from 'react-native'
+import { AppState, DeviceEventEmitter, ScrollView } from 'react-native'
+import { noteOpen } from '#/core/actions/nextStart'
 import { secureStore } from '#/core/platform/secureStore'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
@@ -127,8 +128,15 @@ test('two-factor authentication is on although the answer was lost: the backup k
   const secret = (await screen.findByText(/^[A-Z2-7]{16}$/)).props.children as string
   await press('I have scanned the QR code')
   await fill('Authenticator code', authenticatorCode(secret, Date.now()))
-  fault('/uc/google/bind-code', { lose: 'answer' })
+  fault('/uc/google/bind-code', { held: true, lose: 'answer' })
   await press('Verify & Enable')
+  // Left now, the app stores what it waits for, but never the key.
+  AppState.currentState = 'background'
+  noteOpen('another')()
+  AppState.currentState = 'active'
+  await waitFor(() => expect(secureStore.readNow('norvanta.unconfirmed')).toContain('two-factor-on'))
+  expect(secureStore.readNow('norvanta.unconfirmed')).not.toContain(secret)
+  exchange.tell('let-go')
   await screen.findByText('2FA Enabled Successfully')
   screen.getByText(secret)
 })

@@ -46,7 +46,6 @@ export function useBinding({ name, fields, contact, code, send, bind }: Binding)
   /** A code was sent, or may have been. */
   const [codeExpected, setCodeExpected] = useState(() => keptContact(name) !== undefined)
   const action = `bind-${name}`
-  useKeptForm(codeExpected ? { page: PAGES[name], fields, action } : undefined)
 
   const sendCode = useAction({
     name: `${name}-code`,
@@ -64,6 +63,9 @@ export function useBinding({ name, fields, contact, code, send, bind }: Binding)
       return undefined
     },
   })
+  const isKept = codeExpected || sendCode.busy
+  useKeptForm(isKept ? { page: PAGES[name], fields, action } : undefined)
+
   const bindContact = useAction<object, unknown>({
     name: action,
     title: () => Object.values(contact).join(' '),

@@ -48,7 +48,8 @@ export function useTwoFactor() {
 
   const bind = useAction({
     name: 'two-factor-on',
-    about: key.secret,
+    // Tells one key from the next, and not more: after a lost answer this is stored.
+    about: key.secret.slice(-4),
     title: () => t('account.twoFa.title'),
     send: (typed: string) => apiPost('/uc/google/bind-code', { code: typed }),
     failureText: t('account.twoFa.invalidCode'),

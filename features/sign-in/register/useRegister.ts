@@ -43,7 +43,7 @@ export function useRegister() {
   const email = form.email.trim()
   const open = { email, referralCode: form.referralCode, termsAccepted: form.termsAccepted }
   // Once it was sent, there may be an account.
-  const isUnsent = codeExpected && !busy && !hasAccount
+  const isUnsent = (codeExpected || sending.busy) && !busy && !hasAccount
   useKeptForm(isUnsent ? { page: PAGE, fields: { form: open, sentTo } } : undefined)
 
   const mismatch = form.confirmation !== '' && form.confirmation !== form.password

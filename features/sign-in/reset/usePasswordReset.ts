@@ -54,10 +54,10 @@ export function usePasswordReset() {
     setError('')
     setStep(step === 'password' ? 'code' : 'email')
   }
-  const isCodeMailed = step === 'code' || step === 'password'
-  useStepBack(isCodeMailed ? goBack : undefined)
-  // Once a new password was sent, it may be in force.
-  useKeptForm(isCodeMailed && !busy && unsureOf === '' ? { page: PAGE, fields: { email } } : undefined)
+  useStepBack(step === 'code' || step === 'password' ? goBack : undefined)
+  // A code is on its way, or there. Once a new password was sent, it may be in force.
+  const isCodeMailed = step === 'email' ? busy : step === 'code' || (step === 'password' && !busy)
+  useKeptForm(isCodeMailed && unsureOf === '' ? { page: PAGE, fields: { email } } : undefined)
 
   return {
     step,
