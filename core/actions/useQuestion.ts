@@ -81,6 +81,7 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
 
   return function ask(question) {
     const { title, message, confirm = t('common.confirm') } = question
+    const { cancel = t(confirm.startsWith(t('common.cancel')) ? 'common.back' : 'common.cancel') } = question
     const { danger = false, onConfirm, other, worse, choice, isNeeded = true } = question
     const price = () => latest.current.price?.()
     const again = () => latest.current.again?.(choice as Choice)
@@ -100,12 +101,11 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
       missed = agreeing = undefined
     }
     if (!isNeeded) return goAhead(onConfirm)()
-    const leave = t(confirm.startsWith(t('common.cancel')) ? 'common.back' : 'common.cancel')
     close.current = openAlert(
       title,
       isAskedAnew ? `${t('common.priceChanged')}\n\n${message}` : message,
       [
-        { text: question.cancel ?? leave, style: 'cancel' },
+        { text: cancel, style: 'cancel' },
         ...(other ? [{ text: other.text, onPress: goAhead(other.onPress) }] : []),
         { text: confirm, style: danger ? 'destructive' : 'default', onPress: goAhead(onConfirm) },
       ],

@@ -29,6 +29,7 @@ import {
 const uploadTimeout = (bytes: number): number => 1000 * (30 + Math.floor(bytes / 5000))
 
 let previous: Promise<unknown> = Promise.resolve()
+
 /** Files leave one after the other: on a slow line, several at once would all come late, and orders beside them, too. */
 function inTurn<Answer>(upload: () => Promise<Answer>): Promise<Answer> {
   const sent = previous.then(upload)

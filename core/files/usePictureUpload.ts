@@ -26,7 +26,7 @@ interface PictureUpload {
   uploadPath?: string
   /** Takes pictures above 5 MB, too. */
   anySize?: boolean
-  /** Where this phone keeps the picture of a form that opens again as it was left. */
+  /** For a form that opens again as it was left: the address of its picture on this phone. */
   begunWith?: string
 }
 

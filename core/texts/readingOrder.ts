@@ -66,9 +66,9 @@ export function inReadingOrder(text: string): string {
  * Two figures in the order of their names: of "Filled / Total" people read the one first that stands first in their
  * language. Written as "0 / 0.05", the pair would be kept together, and mean 0.05 of 0 to whoever reads from the right.
  */
-export const bothInReadingOrder = (first: string, second: string, between: '/' | '·' = '/'): string =>
+export const bothInReadingOrder = (first: string, second: string, separator: '/' | '·' = '/'): string =>
   // An invisible Arabic letter parts them.
-  `${first} ${I18nManager.isRTL ? '\u061C' : ''}${between} ${second}`
+  `${first} ${I18nManager.isRTL ? '\u061C' : ''}${separator} ${second}`
 
 /** Android lays out password fields from the left, with the hint in them. By this, the hint keeps its own direction. */
 export const hintInReadingOrder = (hint = ''): string =>

@@ -8,9 +8,9 @@ import { categoriesOf, noFilters, visibleProjects, type ProjectFilters } from '.
 /** All projects with their status by the clock, and those that the filters show. */
 export function useProjects() {
   const query = useQuery(ieoProjectsQuery)
-  const read = query.data ?? []
-  const statuses = useClock((now) => read.map((project) => projectStatus(project, now)).join())
-  const projects = read.map((project, place) => ({
+  const { data = [] } = query
+  const statuses = useClock((now) => data.map((project) => projectStatus(project, now)).join())
+  const projects = data.map((project, place) => ({
     ...project,
     status: statuses.split(',')[place] as ProjectStatus,
   }))

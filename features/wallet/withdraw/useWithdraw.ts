@@ -16,7 +16,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { withData } from '#/core/ui/QueryView'
 import { notifySuccess } from '#/core/ui/toast'
 import { addressBookQuery, type AddressBookEntry } from '#/features/wallet/addressBook'
-import { pickWithdrawNetwork, withdrawNetworkOpen } from '#/features/wallet/networks'
+import { withdrawNetworkOpen } from '#/features/wallet/networks'
 import { withdrawalReview } from './withdrawalReview'
 import { screeningFrozenQuery, sendWithdrawal, withdrawNetworksQuery } from './withdrawQueries'
 import {
@@ -51,8 +51,9 @@ export function useWithdraw(startCoin: string) {
 
   /** The network that the user has chosen, and not the app. */
   const [picked, setPicked] = useState(exactNumber(kept?.picked))
+  /** The user's network, or the one that the app has chosen: for every address that brings none. */
   const [chosen, setChosen] = useState(picked)
-  /** An address that has brought its network, which is meant for no other address. */
+  /** A saved address, and the network that came with it: the next address must not go there unasked. */
   const [brought, setBrought] = useState(
     kept && { address: readAddress(addressTyped), networkId: exactNumber(kept.networkId) },
   )
@@ -65,7 +66,7 @@ export function useWithdraw(startCoin: string) {
     if (wanted !== undefined) {
       setPicked(undefined)
       setBrought(undefined)
-      // It was meant for the network that has closed.
+      // The address was meant for the network that has closed.
       setAddress('')
     }
   }
@@ -187,7 +188,7 @@ export function useWithdraw(startCoin: string) {
     /** Brings the network that the address was saved for, unless the user has chosen one that suits it. */
     pickAddress(saved: string, savedFor: string) {
       const stays = networkId === picked && addressFits(saved, limits.pattern)
-      const savedNetwork = networkSavedFor(list, savedFor) ?? pickWithdrawNetwork(list)
+      const savedNetwork = keepOrPickNetwork(list, networkSavedFor(list, savedFor))
       setBrought(stays ? undefined : { address: readAddress(saved), networkId: savedNetwork })
       setAddress(saved)
     },

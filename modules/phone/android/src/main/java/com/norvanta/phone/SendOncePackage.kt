@@ -76,11 +76,9 @@ private object TimedDns : Dns {
 
 private val timer = Executors.newSingleThreadScheduledExecutor()
 
-/**
- * Files don't share the connection of all other requests. On a slow line, orders would wait behind them, and so would the
- * client's pings, until it ends that connection. If the line died under a photo, nothing else would leave any more.
- */
 private class SendOnce(client: OkHttpClient) : Interceptor {
+  // Files don't share the connection of all other requests. On a slow line, orders would wait behind them, and so would the
+  // client's pings, until it ends that connection. If the line died under a photo, nothing else would leave any more.
   private val downloads by lazy {
     client.newBuilder().connectionPool(ConnectionPool()).readTimeout(14, TimeUnit.SECONDS).build()
   }
@@ -90,7 +88,8 @@ private class SendOnce(client: OkHttpClient) : Interceptor {
       // A new connection for each photo.
       .protocols(listOf(Protocol.HTTP_1_1))
       .connectionPool(ConnectionPool(0, 1, TimeUnit.SECONDS))
-      // Orders still wait behind what Android has taken of a photo. With less than this, one to a far exchange would take longer.
+      // Orders still wait behind what Android has taken of a photo. With a smaller buffer, photos to a far exchange would take
+      // longer.
       .addNetworkInterceptor { chain ->
         chain.connection()?.socket()?.sendBufferSize = 65_536
         chain.proceed(chain.request())
@@ -133,6 +132,7 @@ private class SendOnce(client: OkHttpClient) : Interceptor {
     try {
       return call.execute()
     } catch (failure: IOException) {
+      // Not just "Canceled", as above.
       throw IOException("$failure")
     } finally {
       watch.cancel(false)
@@ -154,6 +154,7 @@ private class OneShot(private val body: RequestBody) : RequestBody() {
     // In the background, the app's own time limit stands still while this client goes on trying to connect.
     if (SystemClock.elapsedRealtime() - askedAt > 60_000) throw ConnectException("Connected too late")
     begun = true
+    // In pieces, since `idle` begins anew with each.
     val content = Buffer().also(body::writeTo)
     while (!content.exhausted()) {
       sink.write(content, minOf(content.size, 16_384))
