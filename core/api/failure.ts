@@ -44,7 +44,7 @@ export const closedReason = (error: unknown): string | undefined =>
 export const isTemporary = (error: unknown): boolean =>
   noAnswerCame(error) || (error instanceof ApiError && [429, 503].includes(error.code))
 
-/** For a page of one record: the exchange has said that there is none. Any of the failures above says nothing of it. */
+/** For a read: the exchange has said no, as to a record that it doesn't have. No failure above means that. */
 export const isRefused = (error: unknown): boolean =>
   error !== null && !isTemporary(error) && !closedReason(error)
 

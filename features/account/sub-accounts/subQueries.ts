@@ -24,16 +24,17 @@ export const masterCoinsQuery = queryOptions({
 })
 
 const askLog = (pageSize: number) => apiPost('/uc/sub/audit', { pageSize })
+
 export const subNamesQuery = queryOptions({
   queryKey: [...familyKey, 'names'],
-  queryFn: async () =>
-    readSubNames(
-      // The log holds every change and transfer, so a name may lie far back.
-      await askLog(1000).catch((failure: unknown) => {
-        if (!isRefused(failure)) throw failure
-        return askLog(50)
-      }),
-    ),
+  async queryFn() {
+    // The log holds every change and transfer, so a name may lie far back. The exchange may refuse so many rows at once.
+    const log = await askLog(1000).catch((failure: unknown) => {
+      if (isRefused(failure)) return askLog(50)
+      throw failure
+    })
+    return readSubNames(log)
+  },
 })
 
 export interface SubApiKey {
