@@ -81,7 +81,7 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
 
   return function ask(question) {
     const { title, message, confirm = t('common.confirm') } = question
-    const { cancel = t(confirm.startsWith(t('common.cancel')) ? 'common.back' : 'common.cancel') } = question
+    const leave = t(confirm.startsWith(t('common.cancel')) ? 'common.back' : 'common.cancel')
     const { danger = false, onConfirm, other, worse, choice, isNeeded = true } = question
     const price = () => latest.current.price?.()
     const again = () => latest.current.again?.(choice as Choice)
@@ -105,7 +105,7 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
       title,
       isAskedAnew ? `${t('common.priceChanged')}\n\n${message}` : message,
       [
-        { text: cancel, style: 'cancel' },
+        { text: question.cancel ?? leave, style: 'cancel' },
         ...(other ? [{ text: other.text, onPress: goAhead(other.onPress) }] : []),
         { text: confirm, style: danger ? 'destructive' : 'default', onPress: goAhead(onConfirm) },
       ],
