@@ -1,6 +1,6 @@
 import { QueryClientProvider } from '@tanstack/react-query'
-import { act, fireEvent, render, screen } from '@testing-library/react-native'
-import { Activity, useState } from 'react'
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native'
+import { Activity, useState, type PropsWithChildren } from 'react'
 import { Pressable, TextInput } from 'react-native'
 import { ApiError } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
@@ -10,6 +10,7 @@ import { Behind } from '#/core/ui/Behind'
 import { Text } from '#/core/ui/text'
 import { useToast } from '#/core/ui/toast'
 import type { Action } from './actionOptions'
+import { isAnyOpen } from './nextStart'
 import { useAction } from './useAction'
 
 let answers: { resolve: (answer: string) => void; reject: (failure: unknown) => void }[] = []
@@ -321,4 +322,22 @@ test('with `successAfterRefresh`, a success waits for the lists, also when its r
   await act(async () => readAgain())
   expect(done).toHaveBeenCalledTimes(1)
   expect(moveOn).toHaveBeenCalledTimes(1)
+})
+
+test('a payment on its way counts as open, and a request for a code does not', async () => {
+  const wrapper = ({ children }: PropsWithChildren) => (
+    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+  )
+  const send = () => new Promise<never>(() => undefined)
+  const options = { send, failureText: 'Failed' }
+  const code = await renderHook(() => useAction({ name: 'code', safeToRepeat: true, ...options }), {
+    wrapper,
+  })
+  await act(async () => code.result.current.run(undefined))
+  expect(isAnyOpen()).toBe(false)
+  const pay = await renderHook(() => useAction({ name: 'pay', title: () => 'Pay 5', ...options }), {
+    wrapper,
+  })
+  await act(async () => pay.result.current.run(undefined))
+  expect(isAnyOpen()).toBe(true)
 })

@@ -104,7 +104,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
 
     rememberPress(key, content)
     begin(key, input)
-    const close = noteOpen(press.operation)
+    const close = isHarmless(press) ? undefined : noteOpen(press.operation)
     clear()
     // A retry keeps the warning, in case it comes to nothing.
     if (wantsAnother || warning?.operation !== press.operation) setWarning(undefined)
@@ -116,7 +116,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
       )
       .finally(() => {
         end(key)
-        close()
+        close?.()
         rememberOutcome(key, false)
       })
   }
@@ -208,8 +208,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     }
     // If the form has changed, `AskFirst` goes on below as a lost answer.
     if (failure instanceof AskFirst && press.form.isHere()) return askFirst(press)
-    // What does no harm twice, and shows in no list, is simply told like a refusal.
-    const isLost = mayHaveBeenDone(failure) && !(press.isSafeToRepeat && !press.options.refresh)
+    const isLost = mayHaveBeenDone(failure) && !isHarmless(press)
     const read = readAgain(press)
     rememberFailure(press, failure, isLost)
     tellFailure(press, failure, isLost)
@@ -319,6 +318,10 @@ const withTitle = ({ title }: { title: string }, text: string): string => (title
 const toastTimes = (asToast: Action<never, never>['asToast']) =>
   typeof asToast === 'object' ? asToast : { successMs: undefined, failureMs: undefined }
 const isOtherSession = ({ session }: Press): boolean => getToken() !== session
+
+/** What does no harm twice, and shows in no list, is never unconfirmed: a lost answer is simply told like a refusal. */
+const isHarmless = <Input, Answer>({ isSafeToRepeat, options }: ActionPress<Input, Answer>): boolean =>
+  isSafeToRepeat && !options.refresh
 
 /** Nothing can be looked up or tried again. Where that shows only later, `send` throws `AskFirst`. */
 const onlyUserCanTell = <Input, Answer>(press: ActionPress<Input, Answer>): boolean =>
