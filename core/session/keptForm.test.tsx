@@ -133,11 +133,14 @@ test("a guest's form is for guests alone, and over with any sign-in, even while 
   expect(keptFields(page)).toBeUndefined()
   AppState.currentState = 'background'
   const form = await renderHook(() => useKeptForm({ page, fields }))
-  expect(keptFields(page)).toEqual(fields)
+  await untilWritten()
+  expect(secureStore.readNow('norvanta.keptForm.guest')).toContain('Ana')
+  // A link may open the page anew, before the app is in front again.
+  expect(keptFields(page)).toBeUndefined()
   setToken('mine')
   await form.rerender(undefined)
+  await form.unmount()
   expect(keptFields(page)).toBeUndefined()
   setToken(null)
   expect(keptFields(page)).toBeUndefined()
-  await form.unmount()
 })

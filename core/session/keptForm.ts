@@ -75,6 +75,8 @@ export function useKeptForm(form: KeptForm | undefined): void {
 
 /** What was kept of the form on this page, to begin with. */
 export function keptFields(page: Href): ServerRecord | undefined {
+  // What an open form has kept is for the next start, and not for a link that opens its page anew meanwhile.
+  if (openForms.size) return undefined
   const kept = readKept()
   return kept.page === page ? asRecord(kept.fields) : undefined
 }

@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { AppState } from 'react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { walletQuery } from '#/core/balances/wallets'
+import { secureStore } from '#/core/platform/secureStore'
 import { keptFields } from '#/core/session/keptForm'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { P2POrderScreen } from './P2POrderScreen'
@@ -232,10 +233,12 @@ test.each([
 ])('whoever leaves for the app of a bank %s, finds the order again', async (_why, trade, signedIn) => {
   const order = String(exchange.tell('p2p-trade', trade))
   exchange.tell('p2p-window', { order, minutes: 1 })
-  await openOrder(order, signedIn)
+  const { unmount } = await openOrder(order, signedIn)
   await screen.findByText(order)
   AppState.currentState = 'background'
   await poll()
+  await waitFor(() => expect(secureStore.readNow('norvanta.keptForm')).toContain(order))
+  await unmount()
   jest.useFakeTimers({ now: Date.now() + 50 * 60_000, advanceTimers: true })
-  await waitFor(() => expect(keptFields(`/p2p/order/${order}`)).toBeDefined())
+  expect(keptFields(`/p2p/order/${order}`)).toBeDefined()
 })
