@@ -29,6 +29,7 @@ export function recallOperations(): void {
 export function isAnyOpen(action?: string): boolean {
   recallOperations()
   const operations = [...open, ...unconfirmedOperations.keys()]
+  // The name that `useAction` gives an operation begins with its own.
   return operations.some((operation) => !action || operation.startsWith(`["${action}",`))
 }
 

@@ -81,7 +81,7 @@ export function keptFields(page: Href): ServerRecord | undefined {
   return kept.page === page ? asRecord(kept.fields) : undefined
 }
 
-/** Counts openings in a row that never got as far as the form: a page that fails must not open at every start. */
+/** How often a page is opened if its form never appears there: one that fails must not open at every start. */
 const MOST_OPENINGS = 2
 
 /** At the start of the app: opens the page of a kept form, unless a link has led elsewhere. */

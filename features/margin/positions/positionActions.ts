@@ -39,8 +39,8 @@ export function useCurrent(position: MarginWallet): MarginWallet | undefined {
 }
 
 /**
- * Reads the position from the exchange. When that fails, the one on screen has to do. With `isInDoubt` that may be closed
- * already: then it throws, unless this share of it can't be closed twice.
+ * Reads the position from the exchange. When that fails, the one on screen has to do. `isInDoubt`: some of the position may
+ * have been closed since. Then a failure throws, unless this share of it can't be closed twice.
  */
 function useReading(position: MarginWallet) {
   const { t } = useTranslation()

@@ -61,7 +61,7 @@ export function useTicket(ticket: TicketMarket) {
       if (ticket.cheers) notifySuccess(placed(isUp))
     },
   })
-  // The question goes when the payout changes: that of a stock stands beside it, not in it.
+  // The question closes when the payout changes, also that of a stock, which stands beside it.
   const ask = useQuestion({ about: `${symbol} ${ticket.promise ?? offer.chosen?.profitRatio}` })
 
   const reasons: Record<TicketProblem, () => string> = {

@@ -26,10 +26,10 @@ export function useLogin() {
   const [email, setEmail] = useState(readText(kept?.email))
   const [password, setPassword] = useState('')
   const [code, setCode] = useState('')
-  /** True from when the exchange first asks for the authenticator's code until the screen closes. */
+  /** True from when the exchange first asks for the authenticator's code, until another email address is typed. */
   const [codeAsked, setCodeAsked] = useState(kept !== undefined)
   useKeptForm(codeAsked ? { page: PAGE, fields: { email } } : undefined)
-  /** False at a step of its own for the code. A form that opens again has no password any more, and asks for both. */
+  /** False while only the code is asked for. A form that opens again has no password any more, and asks for both. */
   const passwordAsked = !codeAsked || kept !== undefined
   const [error, setError] = useState('')
 

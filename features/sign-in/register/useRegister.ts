@@ -41,10 +41,10 @@ export function useRegister() {
   const [error, setError] = useState('')
 
   const email = form.email.trim()
-  const open = { email, referralCode: form.referralCode, termsAccepted: form.termsAccepted }
-  // Once it was sent, there may be an account.
+  const withoutSecrets = { email, referralCode: form.referralCode, termsAccepted: form.termsAccepted }
+  // Once the form was sent, there may be an account.
   const isUnsent = (codeExpected || sending.busy) && !busy && !hasAccount
-  useKeptForm(isUnsent ? { page: PAGE, fields: { form: open, sentTo } } : undefined)
+  useKeptForm(isUnsent ? { page: PAGE, fields: { form: withoutSecrets, sentTo } } : undefined)
 
   const mismatch = form.confirmation !== '' && form.confirmation !== form.password
   const ready =

@@ -37,7 +37,6 @@ import {
 export type BankAccount = ReturnType<typeof useBankAccount>
 
 const PAGE = '/profile/bank-cards'
-/** Nothing is typed yet. */
 const blank = savedForm(undefined)
 
 export function useBankAccount() {
