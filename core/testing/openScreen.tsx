@@ -94,12 +94,12 @@ performance.now = () => clock() + between
 /** Runs also where a test has stopped the clock. */
 const wait = setTimeout
 
-/**
- * Two frames, in which people see what came of their last press, and a second: what is pressed sooner, the app takes for the
- * second tap of a double tap.
- */
+/** Two frames, in which people see what came of their last press. */
+const look = () => new Promise((seen) => wait(() => wait(seen)))
+
+/** After a look, a second passes: what is pressed sooner, the app takes for the second tap of a double tap. */
 export async function takeTime(): Promise<void> {
-  await new Promise((seen) => wait(() => wait(seen)))
+  await look()
   between += 1000
 }
 
@@ -111,8 +111,11 @@ export async function press(name: string | RegExp, role: Pressed = 'button'): Pr
 }
 
 /** Waits for the field of this name, and types. */
-export const fill = async (label: string | RegExp, text: string) =>
-  fireEvent.changeText(await screen.findByLabelText(label), text)
+export async function fill(label: string | RegExp, text: string): Promise<void> {
+  const field = await screen.findByLabelText(label)
+  await look()
+  await fireEvent.changeText(field, text)
+}
 
 /** The forms that went to this path so far, the first one first. */
 export const sentTo = (path: string): Record<string, string>[] =>
