@@ -23,7 +23,7 @@ import {
 } from './unconfirmed'
 import { useFormInSight, type FormAtPress } from './useFormInSight'
 import { useOutcome } from './useOutcome'
-import { agreedDeal, useQuestion } from './useQuestion'
+import { useQuestion } from './useQuestion'
 
 /** One press, and what its steps need to know of it. `send` writes `unconfirmed`. */
 interface ActionPress<Input, Answer> extends Press {
@@ -36,8 +36,6 @@ interface ActionPress<Input, Answer> extends Press {
   operation: string
   /** Tells later whether the form is still there, and unchanged. */
   form: FormAtPress
-  /** The price that the user has just agreed to, if the press came from a question. */
-  deal: ReturnType<typeof agreedDeal>
 }
 
 /** What the last warning was about. The form still warns only while its `problem` stands, too. */
@@ -136,7 +134,6 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
       title,
       operation,
       form: holdForm(),
-      deal: agreedDeal(),
       session: getToken(),
       isRepeat: isWarnedOf || unconfirmedOperations.has(operation),
       wantsAnother,
@@ -156,7 +153,6 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
       title: press.title,
       message: adviceWhenUnknown(t),
       confirm: t('common.continue'),
-      deal: press.deal,
       onConfirm: () => void run(press.input, true),
     })
   }

@@ -51,20 +51,11 @@ interface Order {
   title: string
 }
 
-const priceNow = (pair: string) => {
-  const symbol = streamSymbol(pair)
-  return latestMark(symbol) || latestTicker(symbol)?.close
-}
-
 /** Places the order in the form, after a question if it needs one, or says why it can't. */
 export function usePlaceOrder(inputs: OrderInputs) {
   const { t } = useTranslation()
   const pair = useFuturesTab((tab) => tab.pair)
-  const ask = useQuestion({
-    about: pair,
-    price: () => priceNow(pair),
-    again: (side: Side) => validateAndSubmit(side),
-  })
+  const ask = useQuestion({ about: pair })
   const contracts = useQuery(contractsQuery)
   const assetMode = useAssetModes().mode
 
@@ -134,6 +125,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
       fields: orderFields(pair, draft, contract),
       title: `${draft.closing ? closes : size.side} ${size.amount} ${size.base}`,
     }
+    if (draft.leverage < HIGH_LEVERAGE_THRESHOLD) return action.run(order)
     const liquidation = estimateOrder({ ...inputs, draft, contract }, markPrice).liquidation[side]
     const closeQuestion = {
       title: t('markets.futures.positions.closePosition'),
@@ -153,9 +145,6 @@ export function usePlaceOrder(inputs: OrderInputs) {
     }
     return ask({
       ...(draft.closing ? closeQuestion : openQuestion),
-      ...(draft.orderType === 'market' && !draft.closing && { worse: side === 'long' ? 'higher' : 'lower' }),
-      choice: side,
-      isNeeded: draft.leverage >= HIGH_LEVERAGE_THRESHOLD,
       onConfirm: () => action.run(order),
     })
   }

@@ -35,11 +35,7 @@ export function useIeoSubscribe() {
   })
   const priceOf = (coin: string) => payCoinPrice(coin, old ? undefined : query.data)
 
-  const ask = useQuestion({
-    about: `${openId} ${payCoin}`,
-    price: () => priceOf(payCoin),
-    again: (project: IeoProject) => confirmSubscribe(project),
-  })
+  const ask = useQuestion({ about: `${openId} ${payCoin}` })
   const action = useAction({
     name: `ieo-subscribe ${openId}`,
     about: `${openId}`,
@@ -92,8 +88,6 @@ export function useIeoSubscribe() {
       title: t('dual.confirm'),
       message: question,
       confirm: t('earn.launchpadDetail.subscribe'),
-      ...(payCoin !== 'USDT' && { worse: 'lower' }),
-      choice: project,
       onConfirm: () => action.run(subscription),
     })
   }

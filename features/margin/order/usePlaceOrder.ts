@@ -29,11 +29,7 @@ interface Order {
 
 export function usePlaceOrder(pair: MarginPair) {
   const { t } = useTranslation()
-  const ask = useQuestion({
-    about: pair.symbol,
-    price: () => latestPrice(pair.symbol),
-    again: () => confirmPlaceOrder(),
-  })
+  const ask = useQuestion({ about: pair.symbol })
   const activated = useAccountQuery(statusQuery).data
   const account = useAccount().data
   /** What was held when the last order was confirmed. */
@@ -102,7 +98,6 @@ export function usePlaceOrder(pair: MarginPair) {
       message: question,
       confirm: buyOrSell(draft),
       danger: side === 'SELL',
-      ...(!isLimit && { worse: side === 'BUY' ? 'higher' : 'lower' }),
       onConfirm() {
         // A sale whose answer was lost may have sold all that was held: tried again, it must not sell borrowed coins.
         if (!mayHaveGoneThrough) heldBefore.current = account?.wallets

@@ -33,11 +33,7 @@ export function useConvert() {
     fromAmount: plain(conversion.amount),
     toAmount: eightDecimals(conversion.estimate),
   })
-  const ask = useQuestion({
-    about: `${from} ${to}`,
-    price: () => quote?.rate.toNumber(),
-    again: () => (quote ? review() : action.refuse(t('trading.orderForm.noMarketPrice'))),
-  })
+  const ask = useQuestion({ about: `${from} ${to}` })
   const action = useAction({
     name: 'convert',
     about: `${from} ${to}`,
@@ -64,7 +60,6 @@ export function useConvert() {
     ask({
       title: t('wallet.convert.title'),
       message: t('wallet.convert.confirmMsg', figures(conversion)),
-      worse: 'lower',
       onConfirm: () => action.run(conversion),
     })
   }

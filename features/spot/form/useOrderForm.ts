@@ -49,7 +49,7 @@ const untouched = { price: '', stopPrice: '', callbackRate: '', amount: '', perc
  */
 export function useOrderForm(symbol: string) {
   const { t } = useTranslation()
-  const ask = useQuestion({ about: symbol, price: () => latestPrice(symbol), again: () => handleSubmit() })
+  const ask = useQuestion({ about: symbol })
   const [draft, setDraft] = useState<OrderDraft>({
     side: 'buy',
     orderType: 'limit',
@@ -131,7 +131,6 @@ export function useOrderForm(symbol: string) {
       title: t('trading.orderForm.confirmTitle'),
       // The pair's name has often been scrolled away, and the question covers the button.
       message: `${marketQuestion(ordered, lastPrice)}\n\n${nameOf(ordered, symbol)}`,
-      worse: draft.side === 'buy' ? 'higher' : 'lower',
       onConfirm: () => run(checked),
     })
   }

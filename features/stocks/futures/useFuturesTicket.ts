@@ -32,7 +32,6 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
   const { t } = useTranslation()
   const { code } = stock
   const { change, forget, ...draft } = state
-  const isMarket = draft.orderType === 'market'
 
   const action = useAction({
     name: `stock-futures ${code}`,
@@ -47,12 +46,7 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
     // The limit price stays: the next order is often placed at the same one.
     onSuccess: () => forget('notional', 'takeProfit', 'stopLoss'),
   })
-  const ask = useQuestion({
-    about: code,
-    // A limit order has its own price.
-    price: () => (isMarket ? latestStockPrice(code) : undefined),
-    again: () => onFuturesPress(),
-  })
+  const ask = useQuestion({ about: code })
 
   const reasons: Record<FuturesProblem, () => string> = {
     notional: () => amountReason(draft.notional, t('stocks.enterNotional'), t),
@@ -80,7 +74,6 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
     ask({
       title: t('stocks.openPosition'),
       message: `${name}\n${t('stocks.shares', { shares: shares.toFixed(4) })}`,
-      ...(isMarket && { worse: draft.side === 'long' ? 'higher' : 'lower' }),
       onConfirm: () => submitFutures(name),
     })
   }

@@ -167,22 +167,6 @@ test('a sale without an answer is not sent again, and its outcome stands on the 
   ])
 })
 
-test('a sale is confirmed at the rate of the moment, not at that of when the page was opened', async () => {
-  partner({ enabled: false })
-  exchange.tell('credit', { coin: 'BTC', amount: '2', email: careful })
-  await openScreen({ 'wallet/fiat-withdraw': FiatWithdrawScreen }, { signedIn: careful })
-  await press('BTC', 'radio')
-  await fill('I want to sell', '1')
-  await fill('2FA Verification Code', String(exchange.tell('authenticator-code')))
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Sell BTC' })).toBeEnabled())
-  exchange.tell('move-price', { coin: 'BTC', price: 50_000 })
-  await press('Sell BTC')
-  await screen.findByText('1 BTC = 50,000 USD', { includeHiddenElements: true })
-  await press('Confirm')
-  await screen.findByText(/^The price has changed.*≈ 49500\.00 USD/s)
-  expect(sentTo('/uc/fiat/sell')).toEqual([])
-})
-
 test('a refused sale tells from when the changed payout account can be used, and disables the button', async () => {
   partner({ enabled: false })
   exchange.tell('credit', { coin: 'USDT', amount: '500', email: careful })

@@ -44,11 +44,7 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
       }),
   })
 
-  const ask = useQuestion({
-    about: symbol,
-    price: () => (isForexMarketOpen() ? latestQuote(symbol, 'BUY') : undefined),
-    again: (side: ForexOrder['side']) => executeMarketOrder(side),
-  })
+  const ask = useQuestion({ about: symbol })
 
   function executeMarketOrder(side: ForexOrder['side']): void {
     if (!getToken())
@@ -78,12 +74,10 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
       shownPrice.current = priceText
       action.run(order)
     }
+    if (oneTap) return send()
     return ask({
       title: `${words.side} ${symbol}`,
       message: t('markets.forex.confirmOrder', { ...words, price: priceText }),
-      worse: side === 'BUY' ? 'higher' : 'lower',
-      choice: side,
-      isNeeded: !oneTap,
       onConfirm: send,
     })
   }

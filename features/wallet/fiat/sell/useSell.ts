@@ -51,11 +51,7 @@ export function useSell() {
   const knowsCodes = useSession(({ user }) => user !== null) || !toBank
   const refreshUser = useSession((session) => session.refreshUser)
 
-  const ask = useQuestion({
-    about: `${mode} ${fiat} ${coin}`,
-    price: () => price,
-    again: () => confirmSell(),
-  })
+  const ask = useQuestion({ about: `${mode} ${fiat} ${coin}` })
   const openCheckout = useCheckout()
   const sell = useAction<Sale, CreatedOrder>({
     name: 'fiat-sell',
@@ -112,8 +108,6 @@ export function useSell() {
       accountId: card?.id ?? 0,
       totpCode: asksCode ? totpCode : '',
     }
-    // The rate may be as old as the screen. "Confirm" compares the new one with what the question shows.
-    void rate.refetch()
     const paid = price === undefined ? t('wallet.fiatWithdraw.na') : `≈ ${estimate.net} ${fiat}`
     const lines = [
       `${t('wallet.fiatWithdraw.iWantToSell')}: ${sale.amount} ${coin}`,
@@ -123,7 +117,6 @@ export function useSell() {
     ask({
       title: t('wallet.otc.confirmSellOrder'),
       message: lines.join('\n'),
-      ...(price !== undefined && { worse: 'lower' }),
       onConfirm: () => sell.run(sale),
     })
   }
