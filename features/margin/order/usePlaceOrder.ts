@@ -63,6 +63,14 @@ export function usePlaceOrder(pair: MarginPair) {
     run(order)
   }
 
+  function handlePercent(percent: number) {
+    const draft = useMargin.getState()
+    const coin = draft.side === 'BUY' ? pair.quoteCoin : pair.baseCoin
+    const balance = balanceIn(account?.wallets, coin)
+    const amount = sizeByPercent(draft, percent, balance, latestPrice(pair.symbol))
+    changeMargin({ percent, ...(amount !== undefined && { amount, sized: amount }) })
+  }
+
   function confirmPlaceOrder() {
     const { percent } = useMargin.getState()
     // Sized again: the price may have risen, or a cancelled order given coins back.
@@ -104,14 +112,6 @@ export function usePlaceOrder(pair: MarginPair) {
         doPlaceOrder({ pair, draft, fields: orderFields(draft, pair, walletType, heldBefore.current) })
       },
     })
-  }
-
-  function handlePercent(percent: number) {
-    const draft = useMargin.getState()
-    const coin = draft.side === 'BUY' ? pair.quoteCoin : pair.baseCoin
-    const balance = balanceIn(account?.wallets, coin)
-    const amount = sizeByPercent(draft, percent, balance, latestPrice(pair.symbol))
-    changeMargin({ percent, ...(amount !== undefined && { amount, sized: amount }) })
   }
 
   return { busy, confirmPlaceOrder, handlePercent }
