@@ -44,9 +44,9 @@ test('somebody with 87 open orders finds and cancels the first of them', async (
 
   await page.goto(new URL('/trade', page.url()).href)
   await page.getByRole('tab', { name: 'Open Orders 86' }).waitFor()
-  const more = page.getByRole('button', { name: 'View More' })
-  while (await more.isVisible()) await more.tap()
-  await page.getByText('30,002.00').waitFor()
+  assert.equal(await page.getByText(/^30,0\d\d\.00$/).count(), 10)
+  await page.getByRole('link', { name: 'View all orders' }).tap()
+  await page.waitForURL(/\/orders\?tab=spot&scope=open$/)
 })
 
 test('every market has its orders, and they lead on', async () => {

@@ -58,6 +58,11 @@ test('an open order stands in the list and on the chart until it is cancelled', 
   placeOrder('ETH/USDT')
   await act(() => queryClient.invalidateQueries({ queryKey: ['spot', 'open-orders'] }))
   await screen.findByText('View all orders →')
+  expect(screen.getByText('No open orders')).toBeTruthy()
+  // By now this pair may have orders, too.
+  exchange.tell('fault', { path: '/tx/spot/open-orders', code: 500, message: 'Busy' })
+  await act(() => queryClient.invalidateQueries({ queryKey: ['spot', 'open-orders'] }))
+  await screen.findByText('Retry')
   expect(screen.queryByText('No open orders')).toBeNull()
 })
 

@@ -7,7 +7,6 @@ import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { QueryView, type Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
@@ -74,15 +73,16 @@ function OrderHistory({ symbol }: { symbol: string }) {
   const query = useAccountQuery(orderHistoryQuery)
   const { data = [] } = query
   const orders = data.filter((order) => isOfPair(order, symbol))
+  // Newer orders of other pairs may fill the page, and hide older ones of this pair.
+  const isCut = data.length >= FULL_PAGE
   return (
     <OrderList
       query={query}
       scope="history"
-      emptyKey="trading.orders.noHistory"
-      // Newer orders of other pairs may fill the page.
-      hasOthers={data.length >= FULL_PAGE}
+      emptyKey={isCut ? undefined : 'trading.orders.noHistory'}
+      hasOthers={isCut}
     >
-      {orders.slice(0, ROWS_SHOWN).map((order) => (
+      {orders.map((order) => (
         <PastOrder key={order.id} order={order} />
       ))}
     </OrderList>
@@ -92,36 +92,29 @@ function OrderHistory({ symbol }: { symbol: string }) {
 interface OrderListProps {
   query: Reading<unknown>
   scope: 'open' | 'history'
-  emptyKey: TextKey
-  /** Other orders may be what the user looks for: without rows, the link to all takes the place of `emptyKey`. */
+  emptyKey: TextKey | undefined
+  /** There may be more on the page with all orders: the link to it is shown also without rows. */
   hasOthers: boolean
   children: ReactNode[]
 }
 
 function OrderList({ query, scope, emptyKey, hasOthers, children }: OrderListProps) {
   const { t } = useTranslation()
-  const [shown, setShown] = useState(ROWS_SHOWN)
+  const isEmpty = children.length === 0
   return (
-    <QueryView query={query} isEmpty={() => children.length === 0 && !hasOthers} empty={t(emptyKey)}>
+    <QueryView query={query} isEmpty={() => isEmpty}>
       {() => (
         <View>
-          {children.slice(0, shown)}
-          {children.length > shown && (
-            <Button
-              variant="outline"
-              size="sm"
-              title={t('common.viewMore')}
-              onPress={() => setShown(shown + 2 * ROWS_SHOWN)}
-              style={styles.reveal}
-            />
+          {isEmpty ? emptyKey && <Empty text={t(emptyKey)} /> : children.slice(0, ROWS_SHOWN)}
+          {(!isEmpty || hasOthers) && (
+            <Pressable
+              role="link"
+              onPress={() => router.push(`/orders?tab=spot&scope=${scope}`)}
+              style={fades(styles.more)}
+            >
+              <Text style={styles.moreText}>{t('trading.orders.viewMore')} →</Text>
+            </Pressable>
           )}
-          <Pressable
-            role="link"
-            onPress={() => router.push(`/orders?tab=spot&scope=${scope}`)}
-            style={fades(styles.more)}
-          >
-            <Text style={styles.moreText}>{t('trading.orders.viewMore')} →</Text>
-          </Pressable>
         </View>
       )}
     </QueryView>
@@ -130,7 +123,6 @@ function OrderList({ query, scope, emptyKey, hasOthers, children }: OrderListPro
 
 const styles = StyleSheet.create({
   section: { paddingHorizontal: spacing.md, paddingBottom: spacing.xl },
-  reveal: { alignSelf: 'center', marginTop: spacing.md },
   more: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   moreText: { color: colors.textSecondary, fontSize: 13, fontFamily: type.displayMedium },
 })
