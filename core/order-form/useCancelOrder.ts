@@ -11,8 +11,8 @@ interface CancelOrder<Answer> {
   id: string
   pair: string
   /**
-   * As in the order's row. In the question they tell this order from the others: a new one may have moved the rows
-   * under the finger. Undefined where `question` names the price itself.
+   * In the question they tell this order from the others: a new one may have moved the rows under the finger.
+   * Undefined where `question` names the price itself.
    */
   figures: { price: string; amount: string } | undefined
   /** The buttons need names of their own: the usual "Cancel" would keep the order. */

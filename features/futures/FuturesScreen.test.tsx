@@ -92,7 +92,12 @@ test('a stop for all the money opens its position when the trigger comes', async
   await act(() => changeDraft({ orderType: 'stop-market', trigger: '70000' }))
   await press('100%')
   await press('Open Long')
-  await screen.findByText('Open Orders (1)')
+  await press('Open Orders (1)', 'tab')
+  // The card says how the order will fill, and the question which one it is.
+  await screen.findByText('Market')
+  await press('Cancel BTC/USDT')
+  await screen.findByText(/Price: 70,000\.00/)
+  await press('Keep')
   exchange.tell('move-price', { coin: 'BTC', price: 70_000 })
   exchange.futures.step()
   expect(exchange.futures.tickets).toHaveLength(1)

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native'
 import { apiPost } from '#/core/api/client'
-import { fmtLev } from '#/core/format/numbers'
+import { fmtExactPrice, fmtLev } from '#/core/format/numbers'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
@@ -11,7 +11,7 @@ import { Card, Row } from '#/core/ui/layout'
 import { Body, Pill, Text } from '#/core/ui/text'
 import { Cell, DirectionBadge, MarginModeBadge } from '#/features/futures/positions/CardParts'
 import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
-import { orderAmount, orderMargin, orderPrice, orderTitle } from './orderCardFigures'
+import { orderAmount, orderMargin, orderTitle } from './orderCardFigures'
 
 const typeKeys: Record<number, TextKey> = {
   0: 'markets.futures.market',
@@ -21,13 +21,14 @@ const typeKeys: Record<number, TextKey> = {
 export function OrderCard({ order }: { order: FuturesEntrust }) {
   const { t } = useTranslation()
   const title = orderTitle(order)
-  const price = orderPrice(order, t('markets.futures.market'))
+  const { entrustPrice, triggerPrice } = order
+  const priceText = (price: number) => (price > 0 ? fmtExactPrice(price) : t('markets.futures.market'))
   const amount = orderAmount(order, t('markets.futures.positions.contracts'))
   const { cancelling, askToCancel } = useCancelOrder({
     market: 'futures',
     id: order.id,
     pair: title,
-    figures: { price, amount },
+    figures: { price: priceText(triggerPrice || entrustPrice), amount },
     question: {
       title: t('markets.futures.positions.cancelOrder'),
       message: t('markets.futures.positions.cancelQuestion', { symbol: title }),
@@ -65,7 +66,7 @@ export function OrderCard({ order }: { order: FuturesEntrust }) {
       </Row>
       <Row style={styles.grid}>
         <Cell label={t('trading.orderForm.price')} topic="order_price">
-          {price}
+          {priceText(entrustPrice)}
         </Cell>
         <Cell label={t('trading.orderForm.amount')} topic="order_amount">
           {amount}

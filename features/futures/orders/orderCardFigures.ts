@@ -1,4 +1,4 @@
-import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
+import { fmtAmount } from '#/core/format/numbers'
 import { usdtPair } from '#/core/format/text'
 import { isCoinM } from '#/features/futures/positions/positionFigures'
 import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
@@ -8,12 +8,6 @@ export function orderTitle(order: FuturesEntrust): string {
   const { symbol } = order
   if (isCoinM(order)) return /USDT?$/.test(symbol) ? symbol : `${symbol}USD`
   return usdtPair(symbol)
-}
-
-/** Stops wait for their trigger, and fill at the market. */
-export function orderPrice({ triggerPrice, entrustPrice }: FuturesEntrust, market: string): string {
-  const price = triggerPrice || entrustPrice
-  return price > 0 ? fmtExactPrice(price) : market
 }
 
 export function orderAmount(order: FuturesEntrust, contracts: string): string {

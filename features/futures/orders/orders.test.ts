@@ -1,6 +1,6 @@
 import { normalizeEntrust } from '#/features/futures/rules/entrusts'
 import { histPairLabel, readHistoryEntry } from './historyRules'
-import { orderAmount, orderMargin, orderPrice, orderTitle } from './orderCardFigures'
+import { orderAmount, orderMargin, orderTitle } from './orderCardFigures'
 
 test.each([
   [{ symbol: 'BTC' }, 'BTC/USDT', '7 BTC', '12.35 USDT'],
@@ -10,15 +10,6 @@ test.each([
 ])('an open order %o', (row, title, amount, margin) => {
   const order = normalizeEntrust({ ...row, volume: 7, principalAmount: '12.34567' })
   expect([orderTitle(order), orderAmount(order, 'Cont'), orderMargin(order)]).toEqual([title, amount, margin])
-})
-
-test('a stop shows its trigger, whatever price it will fill at', () => {
-  const price = (row: object) => orderPrice(normalizeEntrust(row), 'Market')
-  expect([
-    price({ type: 2, entrustPrice: '0', triggerPrice: '60000' }),
-    price({ type: 1, entrustPrice: 59_000, triggerPrice: null }),
-    price({ type: 0, entrustPrice: 0 }),
-  ]).toEqual(['60,000.00', '59,000.00', 'Market'])
 })
 
 test.each([
