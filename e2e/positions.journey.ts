@@ -120,7 +120,7 @@ test('levels of a position stand on the chart, and open from there', async () =>
   // Only one of the two orders behind the position has levels yet.
   await page.getByText('0.15 / 0.25 BTC').first().waitFor()
   await page.getByPlaceholder('Take Profit').fill('64900')
-  await page.getByText('0.25 / 0.25 BTC').waitFor()
+  await page.getByText(/Estimated Profit: \+162\.50 USDT/).waitFor()
   await page.getByPlaceholder('Stop Loss').fill('')
   await checkAccess(page)
   await press(page, 'Save')
@@ -130,7 +130,6 @@ test('levels of a position stand on the chart, and open from there', async () =>
   await chart.getByText('SL', { exact: true }).waitFor({ state: 'detached' })
   await chart.getByText('TP', { exact: true }).last().click()
   assert.equal(await page.getByPlaceholder('Take Profit').inputValue(), '64900')
-  await page.getByText(/Estimated Profit: \+162\.50 USDT/).waitFor()
 })
 
 test('a result is shared as the picture on the screen, without the name', async () => {

@@ -47,9 +47,6 @@ test.each([
 })
 
 test('says how much of a position a level is for, while its orders differ in it', () => {
-  const covered = (...typed: (string | undefined)[]) =>
-    typed.map((text) => coveredVolume(position, 'tp', text))
-  expect(covered(undefined, '70000', ' ')).toEqual([0.1, 0.8, 0])
-  expect(coveredVolume(position, 'sl', undefined)).toBeUndefined()
-  expect(coveredVolume(normalizePosition({ volume: 1 }), 'sl', '60000')).toBeUndefined()
+  expect(coveredVolume(position, 'tp')).toBe(0.1)
+  expect(coveredVolume(position, 'sl')).toBeUndefined()
 })

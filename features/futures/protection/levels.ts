@@ -37,18 +37,12 @@ export function levelsOf(
   return { ...textsOf(legs, '0'), ...typed }
 }
 
-/** How much of a position has the level that the sheet shows. Undefined when all of its orders have the same. */
-export function coveredVolume(
-  position: FuturesPosition,
-  kind: keyof Levels,
-  typed: string | undefined,
-): number | undefined {
+/** How much of a position has the level that stands in the sheet. Undefined when all of its orders have the same. */
+export function coveredVolume(position: FuturesPosition, kind: keyof Levels): number | undefined {
   const shown = firstLevel(position.tpSlLegs, kind)
   if (shown === undefined) return undefined
   const legs = position.tpSlLegs.filter((leg) => leg[kind] === shown)
   const covered = roundSize(legs.reduce((sum, { volume }) => sum + volume, 0))
   // Without the sizes of its orders, nobody knows how much of the position that is.
-  if (covered === 0 || covered >= position.volume) return undefined
-  if (typed === undefined) return covered
-  return typed.trim() === '' ? 0 : position.volume
+  return covered === 0 || covered >= position.volume ? undefined : covered
 }

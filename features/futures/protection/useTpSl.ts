@@ -50,7 +50,8 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
 
   return {
     levels: { ...standingLevels(position), ...typed },
-    covered: (kind: keyof Levels) => coveredVolume(position, kind, typed[kind]),
+    // What is typed goes to all orders.
+    covered: (kind: keyof Levels) => (typed[kind] === undefined ? coveredVolume(position, kind) : undefined),
     type: (kind: keyof Levels, text: string) => setTyped((before) => ({ ...before, [kind]: text })),
     busy,
     problem,
