@@ -29,7 +29,7 @@ export function ChatCard({ chat, closed, onFocus }: ChatCardProps) {
             emptyText={t('p2p.order.noMessages')}
             otherName={t('p2p.orderDetail.counterparty')}
             onOlder={chat.loadOlderChat}
-            maxHeight={320}
+            maxHeight={220}
           />
         )}
       </QueryView>
