@@ -9,7 +9,6 @@ import { apiPost } from '#/core/api/client'
 import { availableOf, readBalances, walletQuery } from '#/core/balances/wallets'
 import { fmtSpendable } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
-import { registerForPush } from '#/core/session/push'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { listText, ofSubject } from '#/core/texts/words'
@@ -67,8 +66,6 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
     failureText: t('p2p.postAd.submitFailed'),
     title: () => ofSubject(title, `${t(`p2p.${draft.side}`)} ${draft.total} ${coin}`, t),
     successText: () => t('common.success'),
-    // The phone has to ring for the ad's first order, which may come at night.
-    onSuccess: () => void registerForPush(true),
     clearForm() {
       if (!isEdit) setDraft(start)
     },
