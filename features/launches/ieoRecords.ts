@@ -20,7 +20,7 @@ export interface IeoProject {
   max: number
   startTime: string
   endTime: string
-  /** As it was when the project was read; `useProjects` keeps it up to date. */
+  /** As it was when the project was read. */
   status: ProjectStatus
   kycRequired: boolean
   payCoins: string[]
@@ -88,7 +88,7 @@ export function mapIeoProject(row: ServerRecord, now = Date.now()): IeoProject {
   }
 }
 
-export function projectStatus(
+function projectStatus(
   { startTime, endTime }: Pick<IeoProject, 'startTime' | 'endTime'>,
   now: number,
 ): ProjectStatus {

@@ -1,5 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
+import { RefreshControl, type RefreshControlProps } from 'react-native'
+import { queryClient } from '#/core/api/queryClient'
 import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { LaunchpadScreen } from './launchpad/LaunchpadScreen'
 import { LaunchpoolScreen } from './launchpool/LaunchpoolScreen'
@@ -29,6 +31,28 @@ test('a subscription whose answer is lost is sent once, and shows', async () => 
   await screen.findByText(/may have gone through/)
   await screen.findByText('You have already subscribed to this project.')
   expect(sentTo('/uc/ieo/submit-order')).toEqual([{ project_id: '501', amount: '1000.5', pay_coin: 'USDT' }])
+})
+
+test('a sale that is over shows so once it is read, and leaves its place when the page is pulled down', async () => {
+  await openScreen({ launchpad: LaunchpadScreen })
+  const invitations = () =>
+    screen
+      .getAllByRole('button', { name: /^(Subscribe|Upcoming|View Results): / })
+      .map((button) => button.props.accessibilityLabel as unknown)
+  await screen.findByText('Harbor Protocol')
+  const { now } = Date
+  Date.now = () => now() + 10 * 3_600_000
+  await screen.findByText('Ends in 0m 0s')
+  expect(invitations()[1]).toBe('Subscribe: Harbor Protocol')
+  await act(() => queryClient.refetchQueries())
+  await waitFor(() => expect(invitations()[1]).toBe('View Results: Harbor Protocol'))
+
+  // React Native's stand-in keeps the last control that was drawn.
+  const { latestRef } = RefreshControl as unknown as { latestRef: { props: RefreshControlProps } }
+  await act(async () => latestRef.props.onRefresh?.())
+  await waitFor(() =>
+    expect(invitations().slice(1, 3)).toEqual(['Upcoming: Tessera', 'View Results: Harbor Protocol']),
+  )
 })
 
 test('a failed read of the subscriptions says so, and can be tried again', async () => {

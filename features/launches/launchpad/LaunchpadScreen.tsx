@@ -12,7 +12,7 @@ import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Gathered } from '#/core/ui/Gathered'
 import { Row } from '#/core/ui/layout'
-import { usePullToRefresh } from '#/core/ui/pullToRefresh'
+import { refetchAll, usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonList } from '#/core/ui/Skeleton'
@@ -33,9 +33,13 @@ const openSubscriptions = () => router.push('/ieo-subscriptions')
 export function LaunchpadScreen() {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
-  const { query, projects, shown, categories, filters, choose } = useProjects()
+  const { query, projects, shown, categories, filters, choose, sortAnew } = useProjects()
   const orders = useAccountQuery(ieoOrdersQuery)
-  const refreshControl = usePullToRefresh([ieoProjectsQuery, ieoOrdersQuery])
+  const refreshControl = usePullToRefresh(async () => {
+    const read = await refetchAll([ieoProjectsQuery, ieoOrdersQuery])
+    sortAnew()
+    return read
+  })
   const form = useIeoSubscribe()
   useEffect(() => {
     const { ready, bootstrap } = useIeoFavorites.getState()
