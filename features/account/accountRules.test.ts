@@ -1,5 +1,5 @@
 import { accountAgeDays, fmtServerDate, parseServerTimeMs } from './accountTime'
-import { maskPhone, readPhone } from './contacts/contactRules'
+import { maskPhone } from './contacts/contactRules'
 import { kycState } from './kycState'
 import { loginPasswordProblem } from './passwords/passwordRules'
 import { kycCard, readProfile } from './profile/profileRules'
@@ -140,19 +140,6 @@ test.each([
 ])('a log-in password from "%s" to "%s", again "%s": %s', (current, next, again, problem) =>
   expect(loginPasswordProblem({ current, next, again }, 'authenticator')).toBe(problem),
 )
-
-test.each([
-  ['+39 333 1234567', '+39', '3331234567'],
-  ['0039 333 1234567', '+39', '3331234567'],
-  ['＋86 138 0013 8000', '+86', '13800138000'],
-  ['(+1) 415 555-0123', '+1', '4155550123'],
-  ['\u202A+351 912 345 678\u202C', '+351', '912345678'],
-  ['0151 2345678', '+44', '01512345678'],
-  // Not whole yet: no digit of a code may pass for one of the number.
-  ['+35', '+44', ''],
-])('the phone number %j counts with %s', (typed, countryCode, phone) => {
-  expect(readPhone(typed, '+44')).toEqual({ countryCode, phone })
-})
 
 test('four digits of a phone number are hidden, unless it is short', () => {
   expect(['4155550123', '+4915112345678', '12345678'].map(maskPhone)).toEqual([

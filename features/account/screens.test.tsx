@@ -171,8 +171,8 @@ test('a wrong code keeps two-factor authentication on, the right one takes it aw
 
 test('a code for the phone can be asked for again at once when it was not sent', async () => {
   await openScreen({ phone: PhoneScreen })
-  await fill('Phone Number', '+39 20 7946-0958')
-  await press('+39')
+  await fill('Phone Number', '20 7946-0958')
+  await press('+1')
   await press('+44', 'tab')
   fault('/uc/send-phone-code')
   await press('Send Verification Code')

@@ -17,7 +17,7 @@ import { Card, Divider, Labelled } from '#/core/ui/layout'
 import { Body, Label, Num } from '#/core/ui/text'
 import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
 import { CredentialCard } from '#/features/account/CredentialCard'
-import { isPhone, maskPhone, PHONE_DIAL_CODES, readPhone } from './contactRules'
+import { isPhone, maskPhone, PHONE_DIAL_CODES } from './contactRules'
 import { keptContact, useBinding } from './useBinding'
 
 export function PhoneScreen() {
@@ -33,13 +33,12 @@ function Phone() {
   const { t } = useTranslation()
   const bound = useSession((session) => readText(session.user?.mobilePhone))
   const [kept] = useState(() => keptContact('phone'))
-  const [chosenCode, setChosenCode] = useState(readText(kept?.chosenCode) || '+1')
-  const [typed, setTyped] = useState(readText(kept?.typed))
-  const { countryCode, phone } = readPhone(typed, chosenCode)
+  const [countryCode, setCountryCode] = useState(readText(kept?.countryCode) || '+1')
+  const [phone, setPhone] = useState(readText(kept?.phone))
   const [code, setCode] = useState('')
   const binding = useBinding({
     name: 'phone',
-    fields: { chosenCode, typed },
+    fields: { countryCode, phone },
     contact: { countryCode, phone },
     code,
     send: {
@@ -53,7 +52,7 @@ function Phone() {
       successText: t('account.phone.phoneLinked'),
       failureText: t('account.phone.failedBind'),
       onSuccess: () => {
-        setTyped('')
+        setPhone('')
         setCode('')
       },
     },
@@ -80,13 +79,9 @@ function Phone() {
         >
           <NumberField
             countryCode={countryCode}
-            onCountryCode={(chosen) => {
-              setChosenCode(chosen)
-              // Leaves out a country code that was typed: it would count instead of the chosen one.
-              setTyped(phone)
-            }}
-            typed={typed}
-            onType={setTyped}
+            onCountryCode={setCountryCode}
+            phone={phone}
+            onPhone={setPhone}
           />
           <Button
             variant="outline"
@@ -114,11 +109,11 @@ function Phone() {
 interface NumberFieldProps {
   countryCode: string
   onCountryCode: (code: string) => void
-  typed: string
-  onType: (text: string) => void
+  phone: string
+  onPhone: (digits: string) => void
 }
 
-function NumberField({ countryCode, onCountryCode, typed, onType }: NumberFieldProps) {
+function NumberField({ countryCode, onCountryCode, phone, onPhone }: NumberFieldProps) {
   const { t } = useTranslation()
   const [open, setOpen] = useState(false)
   const choose = (code: string) => {
@@ -143,9 +138,9 @@ function NumberField({ countryCode, onCountryCode, typed, onType }: NumberFieldP
             aria-label={t('account.phone.phoneNumber')}
             placeholder={t('account.phone.phonePlaceholder')}
             keyboardType="phone-pad"
-            autoComplete="tel"
-            value={typed}
-            onChangeText={onType}
+            autoComplete="tel-national"
+            value={phone}
+            onChangeText={(typed) => onPhone(typed.replace(/\D/g, ''))}
           />
         </View>
       </View>
