@@ -2,7 +2,6 @@ import { queryOptions } from '@tanstack/react-query'
 import { needList, readNumber, readText } from '#/core/answers/readAnswer'
 import { accountList } from '#/core/api/accountQuery'
 import { apiPost } from '#/core/api/client'
-import { isRefused } from '#/core/api/failure'
 import { readBalances, walletQuery } from '#/core/balances/wallets'
 import { useSession } from '#/core/session/session'
 import { readToken } from '#/features/sign-in/signInRules'
@@ -23,18 +22,9 @@ export const masterCoinsQuery = queryOptions({
   select: (rows) => new Map(readBalances(rows).map(({ coin, available }) => [coin.toUpperCase(), available])),
 })
 
-const askLog = (pageSize: number) => apiPost('/uc/sub/audit', { pageSize })
-
 export const subNamesQuery = queryOptions({
   queryKey: [...familyKey, 'names'],
-  async queryFn() {
-    // The log holds every change and transfer, so a name may lie far back. The exchange may refuse so many rows at once.
-    const log = await askLog(1000).catch((failure: unknown) => {
-      if (isRefused(failure)) return askLog(50)
-      throw failure
-    })
-    return readSubNames(log)
-  },
+  queryFn: async () => readSubNames(await apiPost('/uc/sub/audit', { pageSize: 50 })),
 })
 
 export interface SubApiKey {
