@@ -49,7 +49,7 @@ test('identity: photos go to staff, come back with a reason, and are sent again 
   await button(page, 'Submit for review').tap()
   await button(page, 'OK').tap()
   exchange.tell('review-identity', { verdict: 'verified' })
-  await phone.pass(30)
+  await page.reload()
   await page.getByText('Name: Ana Silva').waitFor()
 })
 

@@ -1,8 +1,8 @@
+import { useQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { IconShield } from '#/core/icons/icons'
 import { useSession } from '#/core/session/session'
-import { useQueryInFront } from '#/core/session/useQueryInFront'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
@@ -30,7 +30,7 @@ export function KycScreen() {
 function Verification() {
   const { t } = useTranslation()
   const { user, refreshUser } = useSession()
-  const { data: detail, errorUpdateCount, refetch } = useQueryInFront(kycDetailQuery)
+  const { data: detail, errorUpdateCount, refetch } = useQuery(kycDetailQuery)
   const readAgain = async () => {
     await refreshUser()
     await refetch()

@@ -27,8 +27,6 @@ export const kycDetailQuery = queryOptions({
       l3RejectReason: readText(detail.l3RejectReason),
     }
   },
-  // Many wait on the page until staff have decided.
-  refetchInterval: 30_000,
 })
 
 export const kycConfigQuery = queryOptions({
