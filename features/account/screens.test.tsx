@@ -219,7 +219,7 @@ test('closing an account asks first, and a refusal leaves it open', async () => 
   exchange.demo.email = ''
   await act(() => useSession.getState().refreshUser())
   await press('Deactivate account')
-  await screen.findByText('Add an email address to your account')
+  await screen.findByText('Enter the verification code')
   await unmount()
 
   await openScreen({ close: CloseAccountScreen }, { signedIn: careful })

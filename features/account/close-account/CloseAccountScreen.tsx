@@ -63,7 +63,6 @@ function ClosingForm() {
     sendClosureCode.clear()
     close.clear()
     if (factor.asksAuthenticator && factor.missing) return close.refuse(t('account.closeAccount.need2fa'))
-    if (factor.asksEmail && !hasEmail) return close.refuse(t('account.bindEmail.addEmail'))
     // Not `factor.missing`, which wants six digits: here the exchange alone judges the mailed code.
     if (factor.asksEmail && !factor.codes.email) return close.refuse(t('account.closeAccount.needCode'))
     ask({
