@@ -52,8 +52,6 @@ test('cards whose answer was lost are found, and not made again', async () => {
   await fireEvent.press(screen.getAllByRole('button', { name: 'Share' }).at(-1)!)
   await screen.findByText(/it can now be claimed/)
   expect(mockShared).toHaveBeenCalledTimes(1)
-  // Nobody gets the key of this card in place of the second one's.
-  expect(screen.queryByRole('button', { name: 'Share again' })).toBeNull()
 
   // The first card's key must not pass for that of the next.
   exchange.tell('fault', { path: '/uc/giftcard/create', lose: 'request' })

@@ -18,10 +18,7 @@ interface CreatedPanelProps {
   onList: () => void
 }
 
-/**
- * The card that was just made, with its key. Of several, it is one: the others are shared from their list. "Share again"
- * would then pass for sharing the next one, and give another friend the same key.
- */
+/** The card that was just made, with its key. Of several, it is one: the others are shared from their list. */
 export function CreatedPanel({ card, sharing, onList }: CreatedPanelProps) {
   const { t } = useTranslation()
   const { coin, amount, quantity } = card
@@ -40,13 +37,11 @@ export function CreatedPanel({ card, sharing, onList }: CreatedPanelProps) {
           <MaskedSecret size="lg" secret={card.secretKey} />
         </View>
       </View>
-      {(quantity === 1 || !card.shared) && (
-        <Button
-          title={card.shared ? t('giftCards.myCards.shareAgain') : t('earn.giftCards.myCards.share')}
-          loading={sharing.busy}
-          onPress={() => (card.shared ? sharing.shareAgain(card) : sharing.shareCard(card))}
-        />
-      )}
+      <Button
+        title={card.shared ? t('giftCards.myCards.shareAgain') : t('earn.giftCards.myCards.share')}
+        loading={sharing.busy}
+        onPress={() => (card.shared ? sharing.shareAgain(card) : sharing.shareCard(card))}
+      />
       <Outcome of={sharing} />
       {quantity > 1 && (
         <Label style={styles.centred}>{t('giftCards.cardsCountFixed', { quantity, amount, coin })}</Label>
