@@ -78,9 +78,12 @@ test('an address is allowlisted with both codes; what was done is no longer told
   await screen.findByText('Address removed from allowlist')
 })
 
-test('a second request for a code too soon is no error: the first one is still good', async () => {
+test('a code that was not sent can be asked for again; too soon is no error, as the first one is still good', async () => {
   await openScreen({ allowlist: WithdrawalAllowlistScreen })
   await press('+ Add Address')
+  exchange.tell('fault', { path: '/uc/send-action-code', code: 500, message: '' })
+  await press('Send code')
+  await screen.findByText('Failed to send verification code')
   exchange.tell('fault', { path: '/uc/send-action-code', status: 429, type: 'text/html', body: 'Slow down' })
   await press('Send code')
   await screen.findByRole('button', { name: '60s' })

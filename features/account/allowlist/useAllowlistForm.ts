@@ -4,7 +4,7 @@ import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
-import { apiPost } from '#/core/api/client'
+import { apiFetch, dataOf } from '#/core/api/client'
 import { readAddress, shortAddr } from '#/core/format/text'
 import { useTranslation, type TextKey } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
@@ -39,7 +39,8 @@ export function useAllowlistForm(tell: (success: string) => void) {
   const sendCode = useAction({
     name: 'send-action-code',
     safeToRepeat: true,
-    send: () => apiPost('/uc/send-action-code'),
+    // A refusal without words reads `failureText`.
+    send: async () => dataOf(await apiFetch('/uc/send-action-code', { method: 'POST', body: '' }), ''),
     failureText: t('account.allowlist.errSendCode'),
     onSuccess: () => countdown.start(RESEND_WAIT),
     onFailure(failure) {
