@@ -7,15 +7,10 @@ closeAfterwards()
 
 const light = { 'norvanta.themeMode': 'light' }
 
-test('home: money out of sight, the checklist gone for good, and a coin opens its market', async () => {
+test('home: the checklist is gone for good, and a coin opens its market', async () => {
   const phone = await openPhone({ signedIn: true })
   const { page, exchange } = phone
-  const total = page.getByText(/^\$\d\d,\d{3}\.\d\d$/)
-  await total.waitFor()
   await page.getByRole('link', { name: 'Notifications' }).getByText('3').waitFor()
-  await page.getByRole('button', { name: 'Show or hide balances' }).tap()
-  await total.waitFor({ state: 'detached' })
-
   const checklist = page.getByRole('button', { name: /^Set up your account/ })
   await checklist.tap()
   await page.getByRole('link', { name: /Secure with 2FA/ }).waitFor()
@@ -26,7 +21,6 @@ test('home: money out of sight, the checklist gone for good, and a coin opens it
   exchange.tell('unread', { count: 120 })
   await page.reload()
   await page.getByRole('link', { name: 'Notifications' }).getByText('99+').waitFor()
-  await page.getByText('●●●●●●').waitFor()
   assert.equal(await checklist.count(), 0)
 
   await page.getByRole('radio', { name: 'Losers' }).tap()

@@ -27,17 +27,17 @@ test('from the first start to the first stake: nothing is there, and each next s
   await type('Confirm Password', 'Lindgren1907')
   await page.getByRole('checkbox').tap()
   await press(page, 'Create Account')
-  const balance = page.getByText('$0.00').and(shown)
-  await balance.waitFor()
+  const setUp = button(page, /^Set up your account/)
+  await setUp.waitFor()
   // Home is at its top again.
-  await until(async () => (await balance.boundingBox())!.y > 0)
+  await until(async () => (await setUp.boundingBox())!.y > 0)
   // From then on it keeps its place, also while another tab is open.
   await page.getByRole('radio', { name: 'Losers' }).evaluate((chip) => chip.scrollIntoView())
   await tab(page, 'Markets').tap()
   await tab(page, 'Home').tap()
-  await until(async () => (await balance.boundingBox())!.y < 0)
+  await until(async () => (await setUp.boundingBox())!.y < 0)
 
-  await press(page, /^Set up your account/)
+  await setUp.tap()
   await link(page, /Add funds$/).tap()
   await page.getByText('No recent deposits').waitFor()
   exchange.tell('deposit', { email, coin: 'USDT', amount: '100', required: 0 })

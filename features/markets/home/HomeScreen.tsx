@@ -14,7 +14,6 @@ import { Body, Title } from '#/core/ui/text'
 import { TrustBand } from '#/core/ui/TrustBand'
 import { ActivationCard } from './ActivationCard'
 import { FirstPurchaseCard } from './FirstPurchaseCard'
-import { HomeBalance } from './HomeBalance'
 import { HomeCoins } from './HomeCoins'
 import { HomeHeader } from './HomeHeader'
 import { topTradersQuery } from './homeQueries'
@@ -42,7 +41,6 @@ export function HomeScreen() {
         <HomeHeader signedIn={signedIn} unread={unread} />
         <SuspendedBanner />
         <SubAccountLink />
-        {signedIn && <HomeBalance />}
         <ActivationCard />
         {signedIn ? (
           <FirstPurchaseCard />

@@ -1,26 +1,28 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, openScreen, press } from '#/core/testing/openScreen'
-import { HomeBalance } from './HomeBalance'
+import { exchange, openScreen } from '#/core/testing/openScreen'
+import { BalanceCard } from './BalanceCards'
+
+const card = <BalanceCard hidden={false} onHide={() => {}} />
 
 test('a balance that nobody could tell yet is not shown as none', async () => {
   exchange.tell('fault', { path: '/uc/asset/', code: 500, times: 6 })
   exchange.tell('fault', { path: '/uc/forex/account', code: 500, times: 2 })
-  await openScreen(<HomeBalance />)
+  const { show } = await openScreen(card)
   await waitFor(() => expect(queryClient.getQueryState(['wallets', 'margin'])?.status).toBe('error'))
   expect(screen.getByText('--')).toBeTruthy()
   await act(() => queryClient.refetchQueries({ queryKey: ['wallets'] }))
   await screen.findByText(/^≈ \$[1-9]/)
   // While one service hangs, the total is shown again without waiting for it.
   exchange.tell('fault', { path: '/uc/forex/account', held: true })
-  await press('Show or hide balances')
-  await press('Show or hide balances')
+  await show(<></>)
+  await show(card)
   expect(screen.getByText(/^≈ \$[1-9]/)).toBeTruthy()
 })
 
 test('the total balance waits for all prices, not only for the first few', async () => {
   exchange.tell('fault', { path: '/market/data/quotations/home', held: true })
-  await openScreen(<HomeBalance />)
+  await openScreen(card)
   for (const queryKey of [
     ['market', 'quotations-pairs', 'USDC'],
     ['wallets', 'margin'],
