@@ -92,14 +92,14 @@ function Price({ symbol }: { symbol: string }) {
 
 const styles = StyleSheet.create({
   row: { height: MARKET_ROW_HEIGHT, flexDirection: 'row' },
-  star: { width: 38, alignItems: 'center', justifyContent: 'center' },
+  star: { width: 34, alignItems: 'center', justifyContent: 'center' },
   starred: { fontSize: 17, color: colors.gold },
   unstarred: { fontSize: 17, color: colors.textMuted },
   market: {
     flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: spacing.sm,
+    gap: 5,
     paddingRight: spacing.lg,
   },
   names: { flex: 1 },
@@ -113,7 +113,7 @@ const styles = StyleSheet.create({
     ...font.mono,
   },
   price: {
-    width: 70,
+    width: 62,
     color: colors.text,
     fontSize: 14,
     fontFamily: type.tradingMono,

@@ -26,7 +26,7 @@ function toggleFavorite(symbol: string) {
 const none: string[] = []
 
 /** Width of a row, curve included, without the column of names: only that column grows with the font size. */
-const ROOM_BESIDE_NAMES = 294
+const ROOM_BESIDE_NAMES = 270
 
 export function MarketsScreen() {
   const { t } = useTranslation()
