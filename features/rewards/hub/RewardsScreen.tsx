@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
-import { Segmented } from '#/core/inputs/Segmented'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -18,6 +17,7 @@ import { RewardLinks } from './RewardLinks'
 import { rewardsQuery } from './rewardQueries'
 import type { RewardsOverview } from './rewardRecords'
 import { isBlank, isClaimable, type TaskFilter } from './rewardRules'
+import { RewardTabs, type RewardTab } from './RewardTabs'
 import { TasksTab } from './TasksTab'
 import { TreasureHero } from './TreasureHero'
 
@@ -71,11 +71,8 @@ function Rewards() {
   )
 }
 
-type Tab = 'tasks' | 'badges' | 'history'
-
 function Overview({ overview, onClaimed }: { overview: RewardsOverview; onClaimed: () => void }) {
-  const { t } = useTranslation()
-  const [tab, setTab] = useState<Tab>('tasks')
+  const [tab, setTab] = useState<RewardTab>('tasks')
   const [filter, setFilter] = useState<TaskFilter>('all')
   const [search, setSearch] = useState('')
   return (
@@ -84,15 +81,7 @@ function Overview({ overview, onClaimed }: { overview: RewardsOverview; onClaime
         <CheckinStrip checkedDays={overview.checkedDays} />
       </Reveal>
       <Reveal delay={45}>
-        <Segmented<Tab>
-          value={tab}
-          onChange={setTab}
-          options={[
-            { value: 'tasks', label: t('rewards.tabTasks') },
-            { value: 'badges', label: t('earn.rewards.tabBadges') },
-            { value: 'history', label: t('markets.forex.history') },
-          ]}
-        />
+        <RewardTabs value={tab} onChange={setTab} />
       </Reveal>
       {tab === 'tasks' && (
         <TasksTab

@@ -5,6 +5,16 @@ export const GlyphTarget = icon({
   lines: `${circle(12, 12, 4.5)}M12 11.9v.2`,
 })
 export const GlyphClock = icon({ tinted: circle(12, 12, 8.5), lines: 'M12 7.2V12l3.2 2' })
+/** Filled glyphs. What is drawn clockwise stays open. */
+export const FilledTarget = icon({
+  solid: `${circle(12, 12, 8.5)}M12 6.6a5.4 5.4 0 0 1 0 10.8a5.4 5.4 0 0 1 0-10.8Z${circle(12, 12, 2)}`,
+})
+export const FilledMedal = icon({
+  solid: `${circle(12, 14.5, 5.5)}M10.5 11.8h3v5.4h-3ZM8 9L5.5 3.5h4L12 8l2.5-4.5h4L16 9Z`,
+})
+export const FilledClock = icon({
+  solid: `${circle(12, 12, 8.5)}M10.4 6.4h3.2v4.7l2.8 1.8l-1.7 2.7l-4.3-2.8Z`,
+})
 export const GlyphFlame = icon({
   tinted:
     'M12 3.5c.6 3.4 5.5 5.4 5.5 10.5a5.5 5.5 0 0 1-11 0c0-2.3 1-3.8 2.2-5c.3 1.4 1 2.2 1.9 2.5C10 8.5 10.5 5.5 12 3.5Z',
