@@ -60,11 +60,7 @@ test('stakes are redeemed, a reward is claimed, and the history has them', async
   await page.getByText(/^Claim [\d.]+ NRV\?$/).waitFor()
   await answer(page, 'Claim')
   await page.getByText(/^Claimed [\d.]+ NRV\.$/).waitFor()
-  // Rewards arrive in the earn wallet, where they can't be sold.
-  await answer(page, 'Transfer')
-  await page.getByRole('button', { name: 'From: Earn Wallet' }).waitFor()
-  await page.getByRole('button', { name: 'Coin: NRV' }).waitFor()
-  await page.goBack()
+  await answer(page, 'OK')
 
   const redeem = async (place: number, question: RegExp) => {
     await page

@@ -3,9 +3,7 @@ import { StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { openTransfer } from '#/core/balances/TransferLink'
 import { fmtCoins } from '#/core/format/numbers'
-import { openAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
@@ -53,11 +51,9 @@ interface Settlement {
   title: string
   failureText: string
   done: [title: string, text: string]
-  /** What comes back, into the earn wallet. */
-  coin: string
 }
 
-function useSettlement({ name, send, title, failureText, done, coin }: Settlement) {
+function useSettlement({ name, send, title, failureText, done }: Settlement) {
   const { t } = useTranslation()
   return useAction<void, unknown>({
     name,
@@ -66,19 +62,8 @@ function useSettlement({ name, send, title, failureText, done, coin }: Settlemen
     successAfterRefresh: true,
     failureText,
     title: () => title,
-    successText: (_answer, _input, isHere) => (isHere ? undefined : done[1]),
-    moveOn: () =>
-      openAlert(
-        ...done,
-        [
-          { text: t('common.ok') },
-          {
-            text: t('wallet.overview.transfer'),
-            onPress: () => openTransfer({ from: 'earn', to: 'spot', coin }),
-          },
-        ],
-        name,
-      ),
+    successText: () => done[1],
+    successTitle: () => done[0],
     failureTitle: () => t('common.error'),
   })
 }
@@ -95,7 +80,6 @@ function useRedeem(order: EarnOrder) {
     title: ofSubject(t('earn.page.redeem'), stake, t),
     failureText: t('earn.redeemFailed'),
     done: [t('earn.redeemedTitle'), t('earn.redeemedDesc')],
-    coin: order.coin,
   })
   const exit = earlyExitText(order, products)
   const warning = t('earn.redeemEarlyWarning') + (exit && `\n\n${t('earn.earlyExit')}: ${exit}`)
@@ -121,7 +105,6 @@ function useClaim(order: EarnOrder) {
     title: t('earn.redeem.claimAmount', values),
     failureText: t('earn.claimFailed'),
     done: [t('earn.rewards.claimed'), t('earn.giftCards.myCards.claimedToast', values)],
-    coin: order.rewardCoin,
   })
   const confirmClaim = () =>
     ask({
