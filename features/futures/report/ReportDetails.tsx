@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { UnderlineTabs } from '#/core/inputs/UnderlineTabs'
+import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
@@ -64,8 +64,10 @@ export function Breakdown({ tab, onTab, contracts, funding, shown, onMore }: Bre
     t(`trading.futuresReport.${key}`, { count })
   return (
     <>
-      <UnderlineTabs
-        tabs={[
+      <Segmented
+        compact
+        fitted
+        options={[
           { value: 'symbols', label: label('tabByContract', contracts.length) },
           { value: 'funding', label: label('tabFunding', funding.length) },
         ]}
