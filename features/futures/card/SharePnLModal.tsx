@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { circle, icon, IconCamera } from '#/core/icons/icons'
 import { TickBox } from '#/core/inputs/TickBox'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { LeftToRight } from '#/core/platform/direction'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Disc } from '#/core/ui/layout'
@@ -45,7 +46,10 @@ function Sharing({ data, shows, onShows }: SharingProps) {
   const { view, handleShareApp, handleDownload } = useShareCard(data)
   return (
     <View style={styles.content}>
-      <PnlCard card={data} shows={shows} width={Math.min(360, width - 40)} view={view} />
+      {/* The card is in English for everybody. */}
+      <LeftToRight>
+        <PnlCard card={data} shows={shows} width={Math.min(360, width - 40)} view={view} />
+      </LeftToRight>
       <View style={styles.switches}>
         {switches.map(({ part, label }) => (
           <Pressable
