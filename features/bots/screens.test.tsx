@@ -83,19 +83,6 @@ test('prices in dollars suggest no band for a pair that is priced in another coi
   await screen.findByText('Not enough recent data for a suggestion.')
 })
 
-test('the wallet that pays for a futures grid is named in its form, and before it starts', async () => {
-  await openForm('BTC/USDT', 'FUTURES_GRID')
-  await screen.findByText('Futures Wallet: 2,472.34 USDT')
-  for (const [field, text] of Object.entries({ 'Lower price': '60000', 'Upper price': '70000' }))
-    await fill(field, text)
-  await acknowledge()
-  await press('Stage')
-  await press('OK')
-  await press('EXECUTE #4203')
-  await screen.findByText(/^Each order takes its margin from your futures wallet/)
-  await screen.findByText('Futures Wallet: 2,472.34 USDT')
-})
-
 test('a backtest does not read "1,5" as 15', async () => {
   await openScreen({ 'bots/backtest': BotBacktestScreen })
   await fill(/pair/i, 'BTC/USDT')

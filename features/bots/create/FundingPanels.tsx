@@ -1,5 +1,4 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { TransferRow } from '#/core/balances/TransferLink'
 import { TickBox } from '#/core/inputs/TickBox'
 import { useTranslation } from '#/core/texts/i18n'
 import { fades } from '#/core/ui/fades'
@@ -38,7 +37,6 @@ export function FundingPanel({ form }: { form: CreateForm }) {
       <Prose size={11} color={cc.faint}>
         {t('bots.create.limitHint')}
       </Prose>
-      {draft.type === 'FUTURES_GRID' && <TransferRow wallet="futures" coin="USDT" />}
     </BracketPanel>
   )
 }

@@ -1,4 +1,3 @@
-import { TransferRow } from '#/core/balances/TransferLink'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
@@ -42,8 +41,6 @@ function ReserveForm({ row, mode, onClose, onRestarted }: ReserveFormProps) {
   const { t } = useTranslation()
   const form = useReserve(row, mode, onClose, onRestarted)
   const isNeeded = row.strategy?.type === 'RECURRING_BUY'
-  const isFutures = row.strategy?.type === 'FUTURES_GRID'
-  const note = isNeeded ? 'needed' : isFutures ? 'futures' : 'optional'
   return (
     <CcForm
       of={form}
@@ -51,8 +48,7 @@ function ReserveForm({ row, mode, onClose, onRestarted }: ReserveFormProps) {
       onSubmit={form.confirmStartOrRestart}
       onCancel={onClose}
     >
-      <Prose color={cc.dim}>{t(`bots.reserve.${note}`)}</Prose>
-      {isFutures && <TransferRow wallet="futures" coin="USDT" />}
+      <Prose color={cc.dim}>{t(isNeeded ? 'bots.reserve.needed' : 'bots.reserve.optional')}</Prose>
       <TerminalField
         label={t('bots.create.fieldReserveCoin')}
         placeholder="USDT"

@@ -1,7 +1,6 @@
 import { router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
-import { TransferRow } from '#/core/balances/TransferLink'
 import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount, fmtExactPrice } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
@@ -111,7 +110,6 @@ function AmountCard({ form }: { form: NewOrder }) {
         onChangeText={form.type}
         error={form.amountError}
       />
-      {!isForBuyers && <TransferRow wallet="funding" coin={coin} />}
       <Row between style={styles.head}>
         <Label>{isGiven ? gives : t('p2p.orderNew.youWillReceive')}</Label>
         <Num size={16} weight="700">

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { TransferRow } from '#/core/balances/TransferLink'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -22,12 +21,10 @@ interface CompletedProps {
 /** For a completed trade: each party may rate the other once. */
 export function Completed(props: CompletedProps) {
   const { t } = useTranslation()
-  const { order } = props
   return (
     <Card style={styles.card}>
       <Title style={styles.done}>{t('p2p.orderDetail.tradeCompleted')}</Title>
       <Body>{t('p2p.orderDetail.tradeCompletedBody')}</Body>
-      {order.isBuyer && <TransferRow wallet="funding" to="spot" coin={order.coin} />}
       <Rating {...props} />
     </Card>
   )

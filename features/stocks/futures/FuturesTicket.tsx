@@ -1,7 +1,6 @@
 import Big from 'big.js'
 import { StyleSheet, View } from 'react-native'
 import { useFeeRate } from '#/core/balances/accountFees'
-import { TransferRow } from '#/core/balances/TransferLink'
 import { futuresWalletQuery } from '#/core/balances/wallets'
 import { fmtSpendable, positive } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
@@ -120,14 +119,12 @@ function Notional({ ticket: { draft, change, busy } }: { ticket: FuturesTicketFo
         onChangeText={(notional) => change({ notional })}
         isSent={busy}
       />
-      {balance?.gt(0) ? (
+      {balance?.gt(0) && (
         <Chips
           options={PERCENTS.map((percent) => ({ value: String(percent), label: `${percent}%` }))}
           value={String(PERCENTS.find((percent) => partOf(percent) === draft.notional))}
           onChange={(percent) => change({ notional: partOf(Number(percent)) ?? '' })}
         />
-      ) : (
-        balance && <TransferRow wallet="futures" coin="USDT" />
       )}
     </>
   )

@@ -1,5 +1,4 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { TransferRow } from '#/core/balances/TransferLink'
 import { plain } from '#/core/format/amount'
 import { IconScan, IconSearch } from '#/core/icons/icons'
 import { AmountField } from '#/core/inputs/AmountField'
@@ -133,7 +132,6 @@ function AmountPart({ form }: { form: WithdrawForm }) {
           })}
         </Label>
       )}
-      <TransferRow wallet="funding" to="spot" coin={coin} />
       {form.network && form.hasAmount && (
         <View style={styles.fees}>
           <Row between>

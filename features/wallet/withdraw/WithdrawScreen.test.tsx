@@ -196,15 +196,6 @@ test('a saved address brings its network, and is marked where another one was ch
   await screen.findByRole('button', { name: /^Network: BNB/ })
 })
 
-test('coins that lie in the funding wallet are in sight, with the way to bring them over', async () => {
-  await open('btc')
-  await screen.findByText('Funding Wallet: 0.015 BTC')
-  await press('Coin: BTC')
-  await press(/^SOL/, 'radio')
-  await screen.findByText(/^Spot Balance: .*SOL$/)
-  expect(screen.queryByText(/^Funding Wallet/)).toBeNull()
-})
-
 test('what cannot be read is not shown as none', async () => {
   for (const path of ['/uc/asset/spot-wallets', '/uc/withdraw/networks', '/uc/withdraw/record'])
     exchange.tell('fault', { path, code: 500, message: 'Busy' })

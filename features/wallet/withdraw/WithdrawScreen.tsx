@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
-import { walletQuery } from '#/core/balances/wallets'
 import { addressFromScan } from '#/core/format/text'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { QrScanner } from '#/core/scanner/QrScanner'
@@ -38,7 +37,6 @@ function Withdraw() {
   const { t } = useTranslation()
   const link = useLocalSearchParams()
   const records = useAccountQuery(withdrawRecordsQuery)
-  const funding = useAccountQuery(walletQuery('funding'))
   const form = useWithdraw(linkedCoin(link.coin))
   const coins = useQuery(depositCoinsQuery).data ?? FALLBACK_COINS
   const [sheet, setSheet] = useState<'coin' | 'network' | 'addresses' | 'scanner'>()
@@ -48,7 +46,7 @@ function Withdraw() {
   return (
     <Screen edges={['bottom']}>
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
-        <Gathered queries={[form.networks, form.balances, funding]}>
+        <Gathered queries={[form.networks, form.balances]}>
           <WithdrawSelection
             form={form}
             logo={coins.find(({ symbol }) => symbol === coin)?.logo}

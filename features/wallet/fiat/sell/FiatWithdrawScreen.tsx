@@ -1,8 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { ScrollView, StyleSheet } from 'react-native'
-import { walletQuery } from '#/core/balances/wallets'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
-import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Gathered } from '#/core/ui/Gathered'
@@ -36,13 +34,12 @@ export function FiatWithdrawScreen() {
 function FiatWithdraw() {
   const { t } = useTranslation()
   const form = useSell()
-  const funding = useAccountQuery(walletQuery('funding'))
   const badgeOf = useBadge(sellBadge)
   return (
     <Screen edges={['bottom']}>
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Label>{t('wallet.fiatWithdraw.mobileSubtitle')}</Label>
-        <Gathered queries={[form.gateway.offer, funding]}>
+        <Gathered queries={[form.gateway.offer]}>
           <GatewaySwitch gateway={form.gateway} />
           <SellCard form={form} />
           <FiatOrders

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native'
-import { TransferRow } from '#/core/balances/TransferLink'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chips } from '#/core/inputs/Chips'
 import { CodeField } from '#/core/inputs/fields'
@@ -101,7 +100,6 @@ function Amount({ form }: { form: SellForm }) {
         <Label style={styles.minimum}>{t('wallet.fiatWithdraw.banxaMinSell', { crypto: coin })}</Label>
       )}
       <RetryUnread queries={[balances]} />
-      <TransferRow wallet="funding" to="spot" coin={coin} />
     </View>
   )
 }
