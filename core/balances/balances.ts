@@ -26,10 +26,8 @@ function readForexEquity(account: unknown): number {
 const pace = { staleTime: 15_000, refetchInterval: 30_000 }
 
 interface Reading {
-  /** What the wallets hold that have answered. */
-  answered: Holdings
-  /** False while a wallet is read for the first time, or when none has ever answered. */
-  isKnown: boolean
+  /** Undefined while a wallet is read for the first time, or when none has ever answered. */
+  latest: Holdings | undefined
   loading: boolean
   /** A wallet that has never answered is being asked. */
   isPending: boolean
@@ -63,13 +61,14 @@ function addUp(wallets: UseQueryResult[]): Reading {
   // `null` says that there is no forex account, and nothing about the other wallets.
   const isKnown = !loading && wallets.some(({ data }) => data !== undefined && data !== null)
   return {
-    answered: {
-      coins: lists.flatMap(({ data = [] }) => data as Holdings['coins']),
-      forexEquity: readForexEquity(forex?.data),
-      incomplete: wallets.some((wallet) => wallet.isError),
-      unread: accounts.filter((_account, index) => wallets[index]!.data === undefined),
-    },
-    isKnown,
+    latest: isKnown
+      ? {
+          coins: lists.flatMap(({ data = [] }) => data as Holdings['coins']),
+          forexEquity: readForexEquity(forex?.data),
+          incomplete: wallets.some((wallet) => wallet.isError),
+          unread: accounts.filter((_account, index) => wallets[index]!.data === undefined),
+        }
+      : undefined,
     loading,
     isPending,
     isFetching,
@@ -83,16 +82,12 @@ export interface BalanceSum {
   approx: boolean
   funded: boolean
   byAccount: Record<BalanceAccount, number>
-  /** Accounts that hold something, or may, since they have never answered. */
-  holding: readonly BalanceAccount[]
   /** Accounts whose contents, or their value now, nobody knows: show "--", not 0. */
   unread: readonly BalanceAccount[]
   /** False until wallets and prices are there: show "--", not a part of the sum. */
   known: boolean
 }
 export interface TotalBalance extends BalanceSum {
-  /** What is known while `known` is false: a wallet may hang for a minute. */
-  answered: Holdings
   loading: boolean
   isError: boolean
 }
@@ -106,7 +101,7 @@ forgetWithSession(() => (lastComplete = undefined))
 /** What the account holds in dollars, over all its wallets, at the prices given. */
 export function useTotalBalance(tickers: Tickers): TotalBalance {
   const enabled = useSignedIn()
-  const { answered, isKnown, loading, isPending, isFetching, isError } = useQueries({
+  const { latest, loading, isPending, isFetching, isError } = useQueries({
     queries: [
       { ...forexAccountQuery, ...pace, enabled },
       ...heldQueries.map((query) => ({ ...query, ...pace, enabled })),
@@ -115,27 +110,18 @@ export function useTotalBalance(tickers: Tickers): TotalBalance {
   })
   // New figures show only when all wallets were read: money moved between two would else show in both, or in neither.
   const [complete, setComplete] = useState(lastComplete)
-  const latest = isKnown ? answered : undefined
   const holdings = (latest && isFetching && complete) || (isPending ? undefined : latest)
   if (holdings !== complete) setComplete(holdings)
   useEffect(() => {
     lastComplete = complete
   }, [complete])
-  return { ...sumHoldings(holdings, tickers), answered: holdings ?? answered, loading, isError }
+  return { ...sumHoldings(holdings, tickers), loading, isError }
 }
 
 export function sumHoldings(holdings: Holdings | undefined, tickers: Tickers): BalanceSum {
   const byAccount = { spot: 0, funding: 0, futures: 0, options: 0, earn: 0, margin: 0, forex: 0 }
   if (!holdings)
-    return {
-      totalUsd: 0,
-      approx: false,
-      funded: false,
-      byAccount,
-      holding: accounts,
-      unread: accounts,
-      known: false,
-    }
+    return { totalUsd: 0, approx: false, funded: false, byAccount, unread: accounts, known: false }
   const held = holdings.coins.filter(({ total }) => total > 0)
   const unpriced = new Set<BalanceAccount>()
   let approx = holdings.incomplete
@@ -148,14 +134,11 @@ export function sumHoldings(holdings: Holdings | undefined, tickers: Tickers): B
     else approx = true
   }
   byAccount.forex = holdings.forexEquity
-  const isHeld = (account: BalanceAccount) =>
-    byAccount[account] > 0 || held.some(({ wallet }) => wallet === account)
   return {
     totalUsd: Object.values(byAccount).reduce((sum, value) => sum + value, 0),
     approx,
     funded: held.length > 0 || holdings.forexEquity > 0,
     byAccount,
-    holding: accounts.filter((account) => isHeld(account) || holdings.unread.includes(account)),
     unread: [...holdings.unread, ...unpriced],
     known: unpriced.size === 0,
   }

@@ -17,8 +17,7 @@ export function Loading({ pad = 40 }: { pad?: number }) {
 }
 
 interface EmptyProps {
-  /** A sentence, or what stands in its place. */
-  text: ReactNode
+  text: string
   title?: string
   icon?: ReactNode
   actionLabel?: string
@@ -30,7 +29,7 @@ export function Empty({ text, title, icon, actionLabel, onAction }: EmptyProps) 
     <View style={styles.empty}>
       {icon ?? <View style={styles.emptyDot} />}
       {title ? <Text style={styles.emptyTitle}>{title}</Text> : null}
-      {typeof text === 'string' ? <Text style={styles.emptyText}>{text}</Text> : text}
+      <Text style={styles.emptyText}>{text}</Text>
       {actionLabel && onAction ? (
         <Button
           variant="outline"

@@ -43,22 +43,13 @@ test('a wallet that cannot be read is no empty one, and what was read stays', as
   await screen.findByText('Forex account unavailable')
 })
 
-test('an empty spot wallet says which others hold something, and one without any money that there is none', async () => {
-  const { balances } = exchange.demo
-  for (const wallet of Object.values(balances)) wallet.clear()
-  exchange.tell('credit', { coin: 'USDT', amount: 500, wallet: 'funding' })
-  // A service that hangs doesn't hide what the others hold.
-  exchange.tell('fault', { path: '/uc/forex/account', held: true })
+test('an empty spot wallet leads to a deposit, and reads no other one', async () => {
+  exchange.demo.balances.spot.clear()
   await open('/wallet')
-  await press('Show or hide balances')
-  await screen.findByRole('button', { name: 'Funding: ●●●● →' })
-  await press('Show or hide balances')
-  await press('Funding: $500.00 →')
-  await screen.findByText(/^Available 500/)
-  await press('Spot', 'tab')
-  balances.funding.clear()
-  await act(() => queryClient.refetchQueries({ queryKey: ['wallets', 'funding'] }))
   await screen.findByText('No assets yet')
+  expect(exchange.requests.filter(({ url }) => /fund-wallets|forex/.test(url))).toEqual([])
+  await fireEvent.press(screen.getAllByRole('button', { name: 'Deposit' }).at(-1)!)
+  await screen.findByText('Recent Deposits')
 })
 
 test('a transfer without an answer may have gone through: the balance is read again, nothing is sent again', async () => {

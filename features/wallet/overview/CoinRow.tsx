@@ -9,7 +9,7 @@ import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Num } from '#/core/ui/text'
 import type { WalletRow } from './walletRules'
 
-export const mask = '●●●●'
+const mask = '●●●●'
 /** How many digits fit into a line beside the total. A number that wraps reads as another one. */
 const LINE = 17
 

@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -10,7 +11,6 @@ import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Empty, Loading } from '#/core/ui/states'
 import { CoinRow } from './CoinRow'
-import { EmptyWallet } from './EmptyWallet'
 import { ForexCard } from './ForexCard'
 import { WalletHeader } from './WalletHeader'
 import { coinTabQuery, forexWalletQuery } from './walletQueries'
@@ -76,10 +76,10 @@ function Balances() {
                 query={list}
                 loading={<Empty icon={<Loading pad={0} />} text={t('common.loading')} />}
                 empty={
-                  <EmptyWallet
-                    namesOthers={tab === 'spot' && all.every(({ total: held }) => held === 0)}
-                    hidden={hidden}
-                    onTab={setTab}
+                  <Empty
+                    text={t('nav.empty.wallet.title')}
+                    actionLabel={t('wallet.overview.deposit')}
+                    onAction={() => router.push('/wallet/deposit')}
                   />
                 }
               />
