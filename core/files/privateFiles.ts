@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
 import { handleAuthExpiry } from '#/core/api/authExpiry'
 import { API_BASE } from '#/core/api/config'
-import { APP_HEADERS, REQUEST_TIMEOUT_MS, send, sessionHeader } from '#/core/api/send'
+import { APP_HEADERS, REQUEST_TIMEOUT_MS, send } from '#/core/api/send'
 import { getToken, onTokenChange } from '#/core/api/token'
 import { removeFromCache, saveToCache } from '#/core/platform/cacheFolder'
 import { keepsAllPixels } from './zoomRules'
@@ -70,10 +70,11 @@ export function classifyResponse(
   return /^application\/json/i.test(contentType ?? '') ? 'fallback' : 'error'
 }
 
-export const requestHeaders = (address: string) => ({
-  ...APP_HEADERS,
-  ...sessionHeader(address, getToken()),
-})
+/** With the session, and so only for the exchange's own addresses. */
+export function requestHeaders() {
+  const token = getToken()
+  return { ...APP_HEADERS, ...(token && { Authorization: token }) }
+}
 
 /** Enough for ten megabytes on a slow connection. */
 const DOWNLOAD_TIMEOUT_MS = 120_000
@@ -96,9 +97,8 @@ async function download(path: string): Promise<LoadedFile | 'elsewhere' | undefi
     if (outcome === 'auth') void handleAuthExpiry(path, answer.status, undefined, token)
     return outcome === 'file' ? { type: servedType(type)!, content: await answer.arrayBuffer() } : outcome
   }
-  const address = API_BASE + path
-  const request = { headers: requestHeaders(address) }
-  const answer = await send(address, request, REQUEST_TIMEOUT_MS, read, DOWNLOAD_TIMEOUT_MS)
+  const request = { headers: requestHeaders() }
+  const answer = await send(API_BASE + path, request, REQUEST_TIMEOUT_MS, read, DOWNLOAD_TIMEOUT_MS)
   if (answer === 'fallback') return 'elsewhere'
   if (typeof answer === 'string') return undefined
 

@@ -18,7 +18,7 @@ const tabs = [
   { name: 'index', title: 'nav.bottomNav.home', Icon: IconHome },
   { name: 'markets', title: 'nav.footer.markets', Icon: IconMarkets },
   { name: 'trade', title: 'nav.bottomNav.trade' },
-  { name: 'futures', title: 'nav.bottomNav.futures', Icon: IconFutures },
+  { name: 'futures', title: 'wallet.history.walletType.contract', Icon: IconFutures },
   { name: 'wallet', title: 'nav.footer.wallet', Icon: IconWallet },
 ] as const
 
