@@ -133,9 +133,4 @@ test('somebody buys by bank transfer, copies the details and says that it is pai
   await page.getByText('Are you sure you want to cancel this order?').waitFor()
   await button(page, 'Cancel Order').tap()
   await page.getByText('Cancelled').waitFor()
-
-  // The transfer may have been on its way.
-  await press(page, /^1,000 USD/)
-  await press(page, 'Contact Support')
-  await page.waitForURL('**/support')
 })

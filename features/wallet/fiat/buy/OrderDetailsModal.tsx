@@ -1,11 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
-import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { phoneTime } from '#/core/format/time'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation, type TextIn } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Divider } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Empty, GoldNote, Loading, SuccessBox } from '#/core/ui/states'
@@ -14,7 +12,7 @@ import { coinText, fiatText, gatewayName, rateText, type FiatOrder } from '#/fea
 import { useBadge } from '#/features/wallet/fiat/useBadge'
 import { BankDetailsBlock, CopyRow, DetailRow } from './BankDetailsBlock'
 import { receivingAccountQuery } from './buyQueries'
-import { atPartner, buyBadge, hasFailed, mayCancel, mayMarkPaid } from './buyRules'
+import { atPartner, buyBadge, mayCancel, mayMarkPaid } from './buyRules'
 import { SettleButtons } from './SettleButtons'
 import type { useSettlement } from './useSettlement'
 
@@ -35,14 +33,6 @@ export function OrderDetailsModal({ order, settlement, onClose }: OrderDetailsMo
           <Progress order={order} />
           {mayCancel(order) && (
             <SettleButtons settlement={settlement} orderNo={order.orderNo} payable={mayMarkPaid(order)} />
-          )}
-          {/* The money may have come late, or from another name. */}
-          {hasFailed(order) && (
-            <Button
-              variant="outline"
-              title={t('account.suspended.contact')}
-              onPress={() => router.push('/support')}
-            />
           )}
         </View>
       )}

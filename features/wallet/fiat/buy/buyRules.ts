@@ -79,8 +79,5 @@ export const mayCancel = ({ gateway, status }: FiatOrder): boolean =>
   gateway !== 'banxa' && (status === 'PENDING' || status === 'PAID')
 export const mayMarkPaid = ({ gateway, status }: FiatOrder): boolean =>
   gateway !== 'banxa' && status === 'PENDING'
-/** Came to nothing, whatever the exchange calls that: cancelled, rejected, expired. */
-export const hasFailed = ({ status }: FiatOrder): boolean =>
-  !['PENDING', 'PAID', 'PROCESSING', 'COMPLETED'].includes(status)
 export const atPartner = ({ gateway, status }: FiatOrder): boolean =>
   gateway === 'banxa' && (status === 'PENDING' || status === 'PROCESSING')
