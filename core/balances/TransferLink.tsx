@@ -3,21 +3,15 @@ import { useTranslation } from '#/core/texts/i18n'
 import { TextLink } from '#/core/ui/TextLink'
 import type { CoinWallet } from './wallets'
 
-/** The wallets between which coins move freely. The margin account takes no transfers. */
-type OpenWallet = Exclude<CoinWallet, 'margin'>
-interface Transfer {
-  /** The spot wallet if not given: coins that were deposited or bought lie there. */
-  from?: OpenWallet
-  to: OpenWallet
+interface TransferLinkProps {
+  /** The margin account takes no transfers. */
+  to: Exclude<CoinWallet, 'margin'>
   coin: string
 }
 
-/** Opens the transfer page with both wallets and the coin filled in. */
-export const openTransfer = ({ from = 'spot', to, coin }: Transfer): void =>
-  router.push(`/wallet/transfer?from=${from}&to=${to}&coin=${encodeURIComponent(coin)}`)
-
-/** "Transfer": stands beside the balance of a wallet that may be empty while another one holds the money. */
-export function TransferLink(transfer: Transfer) {
+/** "Transfer": stands beside the balance of a wallet that may be empty while the money lies in the spot wallet. */
+export function TransferLink({ to, coin }: TransferLinkProps) {
   const { t } = useTranslation()
-  return <TextLink title={t('wallet.overview.transfer')} onPress={() => openTransfer(transfer)} />
+  const open = () => router.push(`/wallet/transfer?from=spot&to=${to}&coin=${encodeURIComponent(coin)}`)
+  return <TextLink title={t('wallet.overview.transfer')} onPress={open} />
 }
