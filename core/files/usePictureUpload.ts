@@ -26,18 +26,16 @@ interface PictureUpload {
   uploadPath?: string
   /** Takes pictures above 5 MB, too. */
   anySize?: boolean
-  /** For a form that opens again as it was left: the address of its picture on this phone. */
-  begunWith?: string
 }
 
 /** Lets the user choose one picture at a time, and sends it at once. `take` gets it; nothing comes when they cancel. */
 export function usePictureUpload(fileName: string, options: PictureUpload) {
-  const { failureText, tooLarge, uploadPath, anySize, begunWith = '' } = options
+  const { failureText, tooLarge, uploadPath, anySize } = options
   const { t } = useTranslation()
   // A double tap would open the phone's picker twice.
   const { busy, run } = useTask()
   const [problem, setProblem] = useState('')
-  const [preview, setPreview] = useState(begunWith)
+  const [preview, setPreview] = useState('')
 
   async function upload(take: (picture: UploadedPicture) => void): Promise<void> {
     setProblem('')

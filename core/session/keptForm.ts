@@ -6,7 +6,6 @@ import { asRecord, readNumber, type ServerRecord } from '#/core/answers/readAnsw
 import { APP_BUILD_VERSION } from '#/core/api/config'
 import { ownEntry } from '#/core/api/ownEntry'
 import { getToken } from '#/core/api/token'
-import { useIsOpen } from '#/core/overlays/Overlay'
 import { emptyPhotos } from '#/core/platform/cacheFolder'
 
 interface KeptForm {
@@ -63,10 +62,8 @@ export function useKeptForm(form: KeptForm | undefined): void {
   const id = useId()
   // A guest's form may still be there for a moment after they have signed in.
   const [session] = useState(getToken)
-  // A sheet that was closed may not have gone yet either.
-  const isOpen = useIsOpen()
   useEffect(() => {
-    openForms.set(id, form && isOpen ? { ...form, session } : undefined)
+    openForms.set(id, form && { ...form, session })
     // In front, this forgets what the form began with. While the app is away, it keeps what changes: an upload may end.
     keep()
   })

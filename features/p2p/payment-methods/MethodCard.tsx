@@ -88,7 +88,8 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
     refresh: methodsChanged,
     busyUntilRefreshed: true,
     failureText,
-    title: () => ofSubject(title, of, t),
+    // Without a word of the account: after a lost answer this is stored.
+    title: () => title,
     failureTitle: () => t('common.error'),
   })
   const setDefault = t('p2p.paymentMethods.setDefault')

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
-import { keptFields } from '#/core/session/keptForm'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -14,7 +13,6 @@ import { P2PPage } from '#/features/p2p/P2PPage'
 import { MethodCard } from './MethodCard'
 import { MethodFormModal } from './MethodFormModal'
 import { paymentMethodsQuery, type PaymentMethod } from './paymentMethods'
-import { METHODS_PAGE } from './useMethodForm'
 
 export function P2PPaymentMethodsScreen() {
   const { t } = useTranslation()
@@ -34,9 +32,8 @@ function Methods() {
   const { t } = useTranslation()
   const query = useAccountQuery(paymentMethodsQuery)
   const pull = usePullToRefresh([paymentMethodsQuery])
-  const [kept] = useState(() => keptFields(METHODS_PAGE))
-  const [open, setOpen] = useState(kept !== undefined)
-  const [edited, setEdited] = useState(kept?.method as PaymentMethod | undefined)
+  const [open, setOpen] = useState(false)
+  const [edited, setEdited] = useState<PaymentMethod>()
   const openForm = (method?: PaymentMethod) => {
     setEdited(method)
     setOpen(true)

@@ -1,11 +1,9 @@
 import { useState } from 'react'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
-import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { readNow } from '#/core/api/queryClient'
 import { usePictureUpload } from '#/core/files/usePictureUpload'
-import { keptFields, useKeptForm } from '#/core/session/keptForm'
 import { useTranslation } from '#/core/texts/i18n'
 import {
   draftOf,
@@ -19,20 +17,14 @@ import { methodsChanged, paymentMethodsQuery, type PaymentMethod } from './payme
 
 export type MethodForm = ReturnType<typeof useMethodForm>
 
-export const METHODS_PAGE = '/p2p/payment-methods'
-
 export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => void) {
   const { t } = useTranslation()
-  const [kept] = useState(() => keptFields(METHODS_PAGE))
-  /** What the app has filled in itself. */
-  const [filled] = useState(() => draftOf(method))
-  const [draft, setDraft] = useState((kept?.draft as MethodDraft | undefined) ?? filled)
+  const [draft, setDraft] = useState(() => draftOf(method))
   const change = (part: Partial<MethodDraft>) => setDraft((now) => ({ ...now, ...part }))
 
   const title = t(method ? 'p2p.paymentMethods.editTitle' : 'p2p.paymentMethods.addTitle')
-  const action = `p2p-method ${method?.id ?? 'new'}`
   const save = useAction({
-    name: action,
+    name: `p2p-method ${method?.id ?? 'new'}`,
     typed: [JSON.stringify(draft)],
     send: (request: Record<string, string>) => apiPost('/uc/p2p/payment-methods/save', request),
     lookUp: async (request) =>
@@ -48,10 +40,7 @@ export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => 
   const picture = usePictureUpload('pm-qr', {
     anySize: true,
     failureText: t('p2p.paymentMethods.qrUploadError'),
-    begunWith: readText(kept?.preview),
   })
-  const fields = { method, draft, preview: picture.preview }
-  useKeptForm(draft === filled ? undefined : { page: METHODS_PAGE, fields, action })
 
   const labelOf = (field: MethodField) => t(`p2p.paymentMethods.field.${field}`)
   return {
