@@ -40,7 +40,7 @@ async function giveMailedCode(page: Page, exchange: Exchange, email = exchange.d
 }
 
 test('somebody scans an address, and the coins leave with both codes', async () => {
-  const { page, exchange } = await openWithdraw({ signedIn: careful })
+  const { page, exchange, address } = await openWithdraw({ signedIn: careful })
   exchange.tell('credit', { coin: 'USDT', amount: '100', email: careful })
   await page.getByText('Min Withdraw').waitFor()
   await checkAccess(page)
@@ -53,6 +53,12 @@ test('somebody scans an address, and the coins leave with both codes', async () 
   assert.equal(await field(page, 'Address').inputValue(), stranger)
 
   await field(page, 'Amount').pressSequentially('25.5')
+  await field(page, '2FA Code').pressSequentially('12')
+  // The phone ends the app behind the authenticator. The code alone has to be typed anew.
+  await page.goto(address)
+  await page.getByRole('button', { name: 'Network: Tron (TRC20)' }).waitFor()
+  assert.equal(await field(page, 'Address').inputValue(), stranger)
+  assert.equal(await field(page, 'Amount').inputValue(), '25.5')
   await field(page, '2FA Code').pressSequentially('123456')
   await press(page, 'Withdraw USDT')
   await page.getByText('You receive: 24.50000000 USDT').waitFor()

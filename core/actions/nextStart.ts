@@ -25,14 +25,6 @@ export function recallOperations(): void {
     if (Date.now() - since > KEPT_MS) unconfirmedOperations.delete(name)
 }
 
-/** Whether nobody knows yet what came of something, or of what the action of this name has sent. */
-export function isAnyOpen(action?: string): boolean {
-  recallOperations()
-  const operations = [...open, ...unconfirmedOperations.keys()]
-  // The name that `useAction` gives an operation begins with its own.
-  return operations.some((operation) => !action || operation.startsWith(`["${action}",`))
-}
-
 function store(): void {
   if (AppState.currentState !== 'background' || !getToken()) return
   recallOperations()

@@ -1,16 +1,17 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native'
 import { Activity, useState, type PropsWithChildren } from 'react'
-import { Pressable, TextInput } from 'react-native'
+import { AppState, Pressable, TextInput } from 'react-native'
 import { ApiError } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { setToken } from '#/core/api/token'
 import { ScreenInFront } from '#/core/overlays/Overlay'
+import { secureStore } from '#/core/platform/secureStore'
 import { Behind } from '#/core/ui/Behind'
 import { Text } from '#/core/ui/text'
 import { useToast } from '#/core/ui/toast'
 import type { Action } from './actionOptions'
-import { isAnyOpen } from './nextStart'
+import { noteOpen } from './nextStart'
 import { useAction } from './useAction'
 
 let answers: { resolve: (answer: string) => void; reject: (failure: unknown) => void }[] = []
@@ -324,7 +325,7 @@ test('with `successAfterRefresh`, a success waits for the lists, also when its r
   expect(moveOn).toHaveBeenCalledTimes(1)
 })
 
-test('a payment on its way counts as open, and a request for a code does not', async () => {
+test('the next start learns of a payment on its way, and not of a request for a code', async () => {
   const wrapper = ({ children }: PropsWithChildren) => (
     <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
   )
@@ -334,10 +335,13 @@ test('a payment on its way counts as open, and a request for a code does not', a
     wrapper,
   })
   await act(async () => code.result.current.run(undefined))
-  expect(isAnyOpen()).toBe(false)
   const pay = await renderHook(() => useAction({ name: 'pay', title: () => 'Pay 5', ...options }), {
     wrapper,
   })
   await act(async () => pay.result.current.run(undefined))
-  expect(isAnyOpen()).toBe(true)
+  setToken('mine')
+  AppState.currentState = 'background'
+  noteOpen('another')()
+  await secureStore.remove('written after the entry before it')
+  expect(secureStore.readNow('norvanta.unconfirmed')).toMatch(/^(?!.*code).*Pay 5/)
 })

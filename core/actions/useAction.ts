@@ -286,7 +286,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     /** Why the last press came to nothing, or that it is unconfirmed. */
     problem,
     /** The form holds what may have gone through. Never refuse it for want of money: the money may have left already. */
-    mayHaveGoneThrough: typed !== undefined && warning?.typed === typed && warning.about === options.about,
+    mayHaveGoneThrough: warning !== undefined && warning.typed === typed && warning.about === options.about,
     success,
     /** Something was typed after the outcome was told. A `FloatingOutcome` then makes room for the new figures. */
     hasTypedOn,

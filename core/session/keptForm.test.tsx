@@ -2,7 +2,6 @@ import { renderHook } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { AppState } from 'react-native'
-import { unconfirmedOperations } from '#/core/actions/unconfirmed'
 import { ownEntry } from '#/core/api/ownEntry'
 import { setToken } from '#/core/api/token'
 import { secureStore } from '#/core/platform/secureStore'
@@ -46,7 +45,6 @@ async function opensPage(): Promise<boolean> {
 beforeEach(() => {
   jest.useFakeTimers({ now: START, advanceTimers: true })
   setToken('mine')
-  unconfirmedOperations.clear()
 })
 
 test.each([
@@ -64,20 +62,18 @@ test.each([
   expect(keptFields(page)).toBeUndefined()
 })
 
-test('while a payment is unconfirmed, only what pays nothing is kept, also below a form that may pay again', async () => {
-  unconfirmedOperations.set('["pay",null,"Failed","Pay 5"]', { since: START })
-  await leaveWith({})
+test.each([
+  ['on its way', { busy: true, mayHaveGoneThrough: false }],
+  ['perhaps done', { busy: false, mayHaveGoneThrough: true }],
+])('what is %s is not kept, but a form below it is', async (_, action) => {
+  await leaveWith({ action })
   expect(keptFields(page)).toBeUndefined()
-  await leaveWith({ action: 'pay' })
-  expect(keptFields(page)).toBeUndefined()
-  await leaveWith({ action: 'bind-phone' })
-  expect(keptFields(page)).toEqual(fields)
-  await leaveWith({ safeToRepeat: true }, {})
+  await leaveWith({}, { action })
   expect(keptFields(page)).toEqual(fields)
 })
 
 test('a page that opens again still has its fields if the app is left before it has loaded', async () => {
-  await leaveWith({ safeToRepeat: true })
+  await leaveWith({})
   const listen = jest.spyOn(AppState, 'addEventListener')
   await renderHook(useReopenedForm)
   expect(router.push).toHaveBeenCalledWith(page)

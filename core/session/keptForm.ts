@@ -1,7 +1,6 @@
 import { router, useGlobalSearchParams, usePathname, type Href } from 'expo-router'
 import { useEffect, useEffectEvent, useId, useRef, useState } from 'react'
 import { AppState } from 'react-native'
-import { isAnyOpen } from '#/core/actions/nextStart'
 import { asRecord, readNumber, type ServerRecord } from '#/core/answers/readAnswer'
 import { APP_BUILD_VERSION } from '#/core/api/config'
 import { ownEntry } from '#/core/api/ownEntry'
@@ -15,13 +14,8 @@ interface KeptForm {
   fields?: object
   /** How long people may need it. When left out, 15: about as long as a mailed code is good for. */
   minutes?: number
-  /**
-   * The `name` of the `useAction` that sends the form: while nobody knows what came of that, the form isn't kept, since it
-   * may have been done already. When left out, that holds for whatever is open or unconfirmed.
-   */
-  action?: string
-  /** Keeps the form in any case. */
-  safeToRepeat?: boolean
+  /** The `useAction` that sends the form. What is on its way, or may have gone through, isn't kept. */
+  action?: { busy: boolean; mayHaveGoneThrough: boolean }
 }
 
 const entry = ownEntry('norvanta.keptForm')
@@ -29,12 +23,11 @@ const entry = ownEntry('norvanta.keptForm')
 const openForms = new Map<string, (KeptForm & { session: string | null }) | undefined>()
 
 function keep(): void {
-  const forms = AppState.currentState === 'background' ? [...openForms.values()] : []
-  const form = forms
-    .filter((one) => one?.session === getToken() && (one.safeToRepeat || !isAnyOpen(one.action)))
-    .at(-1)
   // A page that was opened again may still be loading its form, which then needs what is kept.
-  if (!form) return openForms.size ? entry.forget() : undefined
+  if (openForms.size === 0) return undefined
+  const forms = AppState.currentState === 'background' ? [...openForms.values()] : []
+  const form = forms.filter((one) => one?.session === getToken()).at(-1)
+  if (!form) return entry.forget()
   const { page, fields, minutes = 15 } = form
   entry.write({ page, fields, build: APP_BUILD_VERSION, until: Date.now() + minutes * 60_000 })
 }
@@ -62,8 +55,9 @@ export function useKeptForm(form: KeptForm | undefined): void {
   const id = useId()
   // A guest's form may still be there for a moment after they have signed in.
   const [session] = useState(getToken)
+  const mayBeDone = form?.action?.busy || form?.action?.mayHaveGoneThrough
   useEffect(() => {
-    openForms.set(id, form && { ...form, session })
+    openForms.set(id, form && !mayBeDone ? { ...form, session } : undefined)
     // In front, this forgets what the form began with. While the app is away, it keeps what changes: an upload may end.
     keep()
   })

@@ -32,7 +32,8 @@ interface StepUpOptions<Step extends string> {
  */
 export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
   const { steps, operation = '', begunAt } = options
-  const [step, setStep] = useState(begunAt)
+  // What had to be set up first may have been by now.
+  const [step, setStep] = useState(begunAt && steps[begunAt] === 'set up' ? undefined : begunAt)
   const [emailCode, setEmailCode] = useState('')
   const [totpCode, setTotpCode] = useState('')
   const [sending, setSending] = useState(false)

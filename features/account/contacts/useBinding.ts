@@ -45,7 +45,6 @@ export function useBinding({ name, fields, contact, code, send, bind }: Binding)
   const countdown = useCountdown()
   /** A code was sent, or may have been. */
   const [codeExpected, setCodeExpected] = useState(() => keptContact(name) !== undefined)
-  const action = `bind-${name}`
 
   const sendCode = useAction({
     name: `${name}-code`,
@@ -63,11 +62,9 @@ export function useBinding({ name, fields, contact, code, send, bind }: Binding)
       return undefined
     },
   })
-  const isKept = codeExpected || sendCode.busy
-  useKeptForm(isKept ? { page: PAGES[name], fields, action } : undefined)
 
   const bindContact = useAction<object, unknown>({
-    name: action,
+    name: `bind-${name}`,
     title: () => Object.values(contact).join(' '),
     send: (proven) => apiPost(bind.path, proven),
     failureText: bind.failureText,
@@ -80,6 +77,8 @@ export function useBinding({ name, fields, contact, code, send, bind }: Binding)
       bind.onSuccess()
     },
   })
+  const isKept = codeExpected || sendCode.busy
+  useKeptForm(isKept ? { page: PAGES[name], fields, action: bindContact } : undefined)
 
   return {
     problem: allProblems(sendCode.problem, bindContact.problem),

@@ -33,11 +33,7 @@ export function useDocuments<Key extends string>(keys: readonly Key[], otherFiel
   const change = (key: Key, part: Partial<KycUploadSlot>) =>
     setSlots((now) => ({ ...now, [key]: { ...(now[key] ?? empty), ...part } }))
   const uploaded = Object.fromEntries(keys.map((key) => [key, { ...slot(key), uploading: false }]))
-  useKeptForm({
-    page: IDENTITY_PAGE,
-    fields: { ...otherFields, slots: uploaded },
-    safeToRepeat: true,
-  })
+  useKeptForm({ page: IDENTITY_PAGE, fields: { ...otherFields, slots: uploaded } })
 
   async function choose(key: Key, pick: () => Promise<ChosenDocument | undefined>): Promise<void> {
     // A double tap would open the phone's picker twice.

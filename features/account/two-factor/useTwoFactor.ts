@@ -27,10 +27,6 @@ export function useTwoFactor() {
   const [key, setKey] = useState(noKey)
   const [code, setCode] = useState('')
 
-  // Comes back where the code is typed: the key is in the authenticator by then, and never on this phone.
-  const hasKey = step === 'secret' || step === 'verify'
-  useKeptForm(hasKey ? { page: PAGE, action: 'two-factor-on' } : undefined)
-
   const askForKey = useAction({
     name: 'two-factor-key',
     // A lost answer leaves no more than a key that nobody has seen.
@@ -61,6 +57,9 @@ export function useTwoFactor() {
       setCode('')
     },
   })
+  // Comes back where the code is typed: the key is in the authenticator by then, and never on this phone.
+  const hasKey = step === 'secret' || step === 'verify'
+  useKeptForm(hasKey ? { page: PAGE, action: bind } : undefined)
 
   const unbind = useAction({
     name: 'two-factor-off',

@@ -23,7 +23,6 @@ export interface CreatedGiftCard extends SharedCard, CardOrder {
 export type CreateForm = ReturnType<typeof useCreateCard>
 
 const PAGE = '/gift-cards'
-const NAME = 'gift-card-create'
 
 /** Turns money of the spot wallet into gift cards. `showing`: whether the form is what people see. */
 export function useCreateCard(showing: boolean) {
@@ -41,7 +40,7 @@ export function useCreateCard(showing: boolean) {
   const balance = balances.data && availableOf(balances.data, coin)
 
   const create = useAction<CardOrder & { codes: Record<string, string> }, CreatedGiftCard>({
-    name: NAME,
+    name: 'gift-card-create',
     about: coin,
     typed: [typed, String(quantity), message, style, String(showing)],
     async send({ codes, ...sent }, press) {
@@ -70,7 +69,7 @@ export function useCreateCard(showing: boolean) {
     kept?.step as StepUpKind | undefined,
   )
   const fields = { style, coin, typed, quantity, message, step: stepUp.step }
-  useKeptForm(showing && typed !== '' ? { page: PAGE, fields, action: NAME } : undefined)
+  useKeptForm(showing && typed !== '' ? { page: PAGE, fields, action: create } : undefined)
 
   return {
     style,

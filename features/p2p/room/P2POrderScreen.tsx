@@ -55,7 +55,7 @@ function Order({ reference }: { reference: string }) {
   const { data } = query
   // The buyer pays in the bank's app, and the seller looks there for the money, also once the time to pay is up.
   const isOpen = !data || !isClosed(data)
-  useKeptForm(isOpen ? { page: orderAddress(reference), minutes: 60, safeToRepeat: true } : undefined)
+  useKeptForm(isOpen ? { page: orderAddress(reference), minutes: 60 } : undefined)
   return (
     <QueryView alone query={query} reasonOr={t('p2p.order.loadFailed')}>
       {(order) => <Room reference={reference} order={order} />}

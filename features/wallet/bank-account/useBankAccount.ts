@@ -54,8 +54,6 @@ export function useBankAccount() {
   const [filled, setFilled] = useState(blank)
   const [form, setForm] = useState((kept?.form as BankFields | undefined) ?? blank)
   const [verification, setVerification] = useState(kept?.verification as Verification | undefined)
-  const isTyped = editing && (form !== filled || verification !== undefined)
-  useKeptForm(isTyped ? { page: PAGE, fields: { form, verification }, action: 'bankcard-save' } : undefined)
   const [emailCode, setEmailCode] = useState('')
   const [totpCode, setTotpCode] = useState('')
   const { seconds, start } = useCountdown()
@@ -126,6 +124,8 @@ export function useBankAccount() {
       }
     },
   })
+  const isTyped = editing && (form !== filled || verification !== undefined)
+  useKeptForm(isTyped ? { page: PAGE, fields: { form, verification }, action: save } : undefined)
 
   function close() {
     setVerification(undefined)

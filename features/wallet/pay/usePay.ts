@@ -109,7 +109,7 @@ export function usePay() {
     pay.clear()
   }
   useStepBack(unsent && (() => pay.busy || goBack()))
-  useKeptForm(unsent && { page: PAGE, fields: { payment: unsent, step: stepUp.step }, action: 'pay' })
+  useKeptForm(unsent && { page: PAGE, fields: { payment: unsent, step: stepUp.step }, action: pay })
 
   function reasonOf(error: Error | null) {
     return error instanceof ApiError && !noAnswerCame(error) ? error.message : t('pay.resolveFailed')

@@ -10,7 +10,7 @@ import { addressFromScan, readAddress, sanitizeNum, shortAddr } from '#/core/for
 import { pasteText } from '#/core/platform/clipboard'
 import { keptFields, useKeptForm } from '#/core/session/keptForm'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { withdrawCodesReady } from '#/core/step-up/stepUpRules'
+import { withdrawCodesReady, type StepUpKind } from '#/core/step-up/stepUpRules'
 import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { withData } from '#/core/ui/QueryView'
@@ -118,11 +118,11 @@ export function useWithdraw(startCoin: string) {
       amount: amount ? plain(amount) : sanitizeNum(typed),
     },
     readWithdrawRefusal,
-    kept && 'emailOtp',
+    kept?.step as StepUpKind | undefined,
   )
   const { step, emailCode, totpCode } = stepUp
-  const fields = { networkId, picked, address: addressTyped, amount: typed }
-  useKeptForm(step === 'emailOtp' ? { page: pageFor(coin), fields } : undefined)
+  const fields = { networkId, picked, address: addressTyped, amount: typed, step }
+  useKeptForm(given === '' ? undefined : { page: pageFor(coin), fields, action: withdraw })
   const twoFaEnabled = stepUp.googleState === 1
 
   function successText({ underReview }: { underReview: boolean }) {
