@@ -9,6 +9,7 @@ import expo.modules.core.interfaces.Package
 import java.io.IOException
 import java.net.ConnectException
 import java.net.InetAddress
+import java.net.Socket
 import java.net.UnknownHostException
 import java.util.concurrent.Executors
 import java.util.concurrent.FutureTask
@@ -43,6 +44,18 @@ class SendOncePackage : Package {
                 .dns(TimedDns)
                 // Where the Wi-Fi's IPv6 is broken, the client would wait minutes for the first of a host's addresses.
                 .connectTimeout(4, TimeUnit.SECONDS)
+                // On a slow line, an order waits behind what Android has taken of a photo, and its answer behind what is
+                // under way of pictures: as much as these buffers hold.
+                .addNetworkInterceptor { chain ->
+                  val socket = chain.connection()!!.socket()
+                  // Otherwise Android takes far more of a photo, and sends the second half of an order only once the first has
+                  // arrived.
+                  socket.tcpNoDelay = true
+                  socket.sendBufferSize = 32_768
+                  socket.receiveBufferSize = 262_144
+                  (chain.request().body as? OneShot)?.socket = socket
+                  chain.proceed(chain.request())
+                }
                 .build()
             client.newBuilder()
               .addInterceptor(SendOnce(client))
@@ -88,12 +101,6 @@ private class SendOnce(client: OkHttpClient) : Interceptor {
       // A new connection for each photo.
       .protocols(listOf(Protocol.HTTP_1_1))
       .connectionPool(ConnectionPool(0, 1, TimeUnit.SECONDS))
-      // Orders still wait behind what Android has taken of a photo. With a smaller buffer, photos to a far exchange would take
-      // longer.
-      .addNetworkInterceptor { chain ->
-        chain.connection()?.socket()?.sendBufferSize = 65_536
-        chain.proceed(chain.request())
-      }
       .build()
   }
 
@@ -145,6 +152,7 @@ private class OneShot(private val body: RequestBody) : RequestBody() {
   @Volatile var begun = false
   /** Seconds since a piece of an upload has left. */
   @Volatile var idle = 0
+  var socket: Socket? = null
 
   override fun isOneShot() = true
   override fun contentType() = body.contentType()
@@ -156,9 +164,17 @@ private class OneShot(private val body: RequestBody) : RequestBody() {
     begun = true
     // In pieces, since `idle` begins anew with each.
     val content = Buffer().also(body::writeTo)
+    var sent = 0
     while (!content.exhausted()) {
       sink.write(content, minOf(content.size, 16_384))
-      idle = 0
+      sent += 16_384
+      // Once a second (`upload` has counted `idle` up), the buffer gets room for as much as has left in that second: Android
+      // doubles the size. If it stayed small, photos to a far exchange would take much longer.
+      if (idle > 0) {
+        socket?.sendBufferSize = maxOf(32_768, sent / 2)
+        sent = 0
+        idle = 0
+      }
     }
   }
 }
