@@ -73,7 +73,7 @@ test('going round the sections leads back to those that are open', async () => {
   expect(screen.getByText('Home')).toBeOnTheScreen()
 })
 
-test('a section that was left through the tabs is found as it was, late answers included; once closed with Back it begins anew', async () => {
+test('a section that was left through the tabs is found as it was, late answers included; once closed it begins anew', async () => {
   let answer = () => {}
   const Margin = () => {
     const [amount, setAmount] = useSectionState('margin', 'amount', '')
@@ -107,15 +107,15 @@ test('a section that was left through the tabs is found as it was, late answers 
   await act(async () => answer())
   await press('Margin', 'tab')
   expect(amount()).toBe('sent')
-  await press('Wallet', 'tab')
-  await press('Margin', 'tab')
-  expect(amount()).toBe('sent')
   await press('Options', 'tab')
   await act(async () => router.back())
   expect(amount()).toBe('sent')
-  await act(async () => router.back())
-  await press('Margin', 'tab')
-  expect(amount()).toBe('')
+  for (const close of [() => press('Wallet', 'tab'), () => act(async () => router.back())]) {
+    await userEvent.type(screen.getByLabelText('Amount'), '2')
+    await close()
+    await press('Margin', 'tab')
+    expect(amount()).toBe('')
+  }
 })
 
 test('a signed-out screen leads to log-in', async () => {

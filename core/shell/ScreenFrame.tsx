@@ -4,7 +4,6 @@ import { ScreenInFront } from '#/core/overlays/Overlay'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { ErrorBoundary } from '#/core/ui/ErrorBoundary'
-import { SectionScreen } from '#/core/ui/sections'
 
 /**
  * Around every screen. What fails in it stays in it, and what it has opened over itself is out of the way while another
@@ -19,7 +18,7 @@ function ScreenFrame({ name, children }: { name: string; children: ReactElement 
   return (
     <ScreenInFront value={useIsFocused()}>
       <ErrorBoundary leaveLabel={t('common.errorPage.goHome')} onLeave={() => router.push('/')}>
-        {shownFor === ended && <SectionScreen name={name}>{children}</SectionScreen>}
+        {shownFor === ended && children}
       </ErrorBoundary>
     </ScreenInFront>
   )

@@ -5,7 +5,6 @@ import type { IconProps } from '#/core/icons/icons'
 import { colors, radius, type } from '#/core/theme/theme'
 import { fades } from './fades'
 import { Screen } from './Screen'
-import { leaveOpen } from './sections'
 import { Text } from './text'
 import { useInsets } from './useInsets'
 
@@ -57,10 +56,8 @@ export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
             role="tab"
             aria-selected={here}
             onPress={() => {
-              if (here) return
-              leaveOpen(address.split('/')[1]!)
               // Goes back to a place that is open below, else puts it in place of this screen: places don't pile up.
-              router.dismissTo(href)
+              if (!here) router.dismissTo(href)
             }}
             style={fades(styles.place, 0.6)}
           >

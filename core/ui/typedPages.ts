@@ -10,7 +10,7 @@ const typedFields = new Map<string, string>()
 export const setPageInFront = (page: string): void => void (inFront = page)
 export const holdsTyping = (page: string): boolean => [...typedFields.values()].includes(page)
 export const noteTyping = (field: string): void => void typedFields.set(field, inFront)
-/** For a page whose text is kept when it closes. */
+/** For a page that may close though text was typed in it. */
 export function forgetTyping(): void {
   for (const [field, page] of typedFields) if (page === inFront) typedFields.delete(field)
 }

@@ -1,5 +1,4 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
-import { router } from 'expo-router'
 import { useState } from 'react'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
@@ -190,37 +189,16 @@ test('of two accounts ticked before the next render, both go into the ad', async
   expect(screen.getAllByRole('checkbox', { checked: true })).toHaveLength(2)
 })
 
-test('the market is found as it was left for the orders, until those are closed, too', async () => {
-  await openScreen({
-    index: () => null,
-    'p2p/index': P2PMarketScreen,
-    'p2p/my-orders': P2PMyOrdersScreen,
-    'p2p/order/[id]': () => null,
-  })
-  await act(async () => router.push('/p2p'))
+test('the market begins each visit anew', async () => {
+  await openScreen({ 'p2p/index': P2PMarketScreen, 'p2p/my-orders': P2PMyOrdersScreen })
   await press('Sell', 'tab')
   await fill('Amount (USD)', '200')
   await fill('Search trader...', 'kite')
   await press('Orders', 'tab')
-  expect(screen.queryByLabelText('Amount (USD)')).toBeNull()
-  // As from the bar of an order: the market opens above the list.
-  await act(async () => router.push('/p2p'))
-  await act(async () => router.back())
   await press('Market', 'tab')
-  // As from a notification, with the market left for another section.
-  await press('Home')
-  await act(async () => router.push('/p2p/order/1'))
-  await act(async () => router.back())
-  await act(async () => router.push('/p2p'))
-  expect(await screen.findByRole('tab', { name: 'Sell' })).toBeSelected()
-  expect(screen.getByLabelText('Amount (USD)')).toHaveProp('value', '200')
-  expect(screen.getByLabelText('Search trader...')).toHaveProp('value', 'kite')
-
-  await press('Orders', 'tab')
-  await act(async () => router.back())
-  await act(async () => router.push('/p2p'))
   expect(await screen.findByRole('tab', { name: 'Buy' })).toBeSelected()
   expect(screen.getByLabelText('Amount (USD)')).toHaveProp('value', '')
+  expect(screen.getByLabelText('Search trader...')).toHaveProp('value', '')
 })
 
 test('figures that cannot be read are not 0', async () => {

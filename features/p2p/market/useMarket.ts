@@ -6,7 +6,6 @@ import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { secureStore } from '#/core/platform/secureStore'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
-import { useSectionState } from '#/core/ui/sections'
 import { useSettled } from '#/core/ui/useSettled'
 import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
 import {
@@ -37,13 +36,11 @@ export type Market = ReturnType<typeof useMarket>
 export function useMarket() {
   const { t } = useTranslation()
   const asked = useLocalSearchParams<{ side?: string; coin?: string; fiat?: string }>()
-  const opensAt = asked.side === 'sell' ? 'sell' : 'buy'
-  // The side of a link is part of the name: a link to "Sell" must not show "Buy" because that was kept from last time.
-  const [side, setSide] = useSectionState<MarketSide>('p2p', `side ${asked.side}`, opensAt)
+  const [side, setSide] = useState<MarketSide>(asked.side === 'sell' ? 'sell' : 'buy')
   const [coin, setCoin] = useChoice(asked.coin, LAST_COIN, 'USDT')
   const [fiat, setFiat] = useChoice(asked.fiat, LAST_FIAT, 'USD')
-  const [filters, setFilters] = useSectionState('p2p', 'filters', DEFAULT_P2P_FILTERS)
-  const [search, setSearch] = useSectionState('p2p', 'search', '')
+  const [filters, setFilters] = useState(DEFAULT_P2P_FILTERS)
+  const [search, setSearch] = useState('')
   // The filter sheet acts at once, what is typed into the box only after a pause.
   const settled = useSettled(filters.amount, 500)
   const [applied, setApplied] = useState('')
