@@ -22,7 +22,7 @@ interface StepUpOptions<Step extends string> {
   mail: () => Promise<boolean | Step>
   /** Tells one operation from another: a mailed code is good for one only. */
   operation?: string
-  /** For a form that opens again as it was left: the step whose code was mailed for this operation. */
+  /** For a form that opens again as it was left: the step that this operation had come to. */
   begunAt?: Step | undefined
 }
 

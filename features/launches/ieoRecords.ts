@@ -71,7 +71,7 @@ export function mapIeoProject(row: ServerRecord, now = Date.now()): IeoProject {
     max: number('max', 'maxAllocation'),
     startTime,
     endTime,
-    status: projectStatus({ startTime, endTime }, now),
+    status: statusAt(now, readUtcMs(startTime), readUtcMs(endTime)),
     kycRequired: Number(value('kycRequired', 'kyc_required')) === 1,
     payCoins: readPayCoins(text(['acceptedPayCoins', 'accepted_pay_coins'])),
     category: text(['category', 'type']).trim(),
@@ -88,11 +88,7 @@ export function mapIeoProject(row: ServerRecord, now = Date.now()): IeoProject {
   }
 }
 
-function projectStatus(
-  { startTime, endTime }: Pick<IeoProject, 'startTime' | 'endTime'>,
-  now: number,
-): ProjectStatus {
-  const [start, end] = [readUtcMs(startTime), readUtcMs(endTime)]
+function statusAt(now: number, start: number, end: number): ProjectStatus {
   if (end !== 0 && now > end) return 'ended'
   return start !== 0 && now >= start ? 'live' : 'upcoming'
 }
