@@ -113,7 +113,8 @@ const styles = StyleSheet.create({
     ...font.mono,
   },
   price: {
-    width: 62,
+    minWidth: 62,
+    maxWidth: 70,
     color: colors.text,
     fontSize: 14,
     fontFamily: type.tradingMono,
