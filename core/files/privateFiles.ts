@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
 import { handleAuthExpiry } from '#/core/api/authExpiry'
 import { API_BASE } from '#/core/api/config'
-import { APP_HEADERS, REQUEST_TIMEOUT_MS, send } from '#/core/api/send'
+import { APP_HEADERS, REQUEST_TIMEOUT_MS, send, sessionHeader } from '#/core/api/send'
 import { getToken, onTokenChange } from '#/core/api/token'
 import { removeFromCache, saveToCache } from '#/core/platform/cacheFolder'
 import { keepsAllPixels } from './zoomRules'
@@ -71,10 +71,7 @@ export function classifyResponse(
 }
 
 /** With the session, and so only for the exchange's own addresses. */
-export function requestHeaders() {
-  const token = getToken()
-  return { ...APP_HEADERS, ...(token && { Authorization: token }) }
-}
+export const requestHeaders = () => ({ ...APP_HEADERS, ...sessionHeader(`${API_BASE}/`, getToken()) })
 
 /** Enough for ten megabytes on a slow connection. */
 const DOWNLOAD_TIMEOUT_MS = 120_000
