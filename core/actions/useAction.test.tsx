@@ -298,13 +298,26 @@ test('the answer to another session changes nothing', async () => {
   setToken(null)
 })
 
-test('who is signed out by a press reads why nothing was done', async () => {
-  setToken('ending')
+test.each<[outcome: string, end: (answer: (typeof answers)[0]) => void, told: string]>([
+  ['done', (answer) => answer.resolve('Paid'), 'This may have gone through: check your records'],
+  [
+    'lost',
+    (answer) => answer.reject(new ApiError('Request timeout', -1)),
+    'This may have gone through: check your records',
+  ],
+  ['refused', (answer) => answer.reject(new ApiError('Too much', 500)), 'Too much'],
+  [
+    'refused by the end of the session',
+    (answer) => answer.reject(new ApiError('Session expired. Please log in again.', 4000)),
+    'Session expired. Please log in again.',
+  ],
+])('who is signed out while a payment is on its way hears of it: %s', async (_outcome, end, told) => {
   await render(page('USDT'))
   await press()
   setToken(null)
-  await act(async () => answers[0]!.reject(new ApiError('Session expired. Please log in again.', 4000)))
-  expect(useToast.getState().current?.message).toBe('Pay 5 USDT: Session expired. Please log in again.')
+  await act(async () => end(answers[0]!))
+  expect(useToast.getState().current?.message).toBe(`Pay 5 USDT: ${told}`)
+  expect(done).not.toHaveBeenCalled()
   expect(refresh).not.toHaveBeenCalled()
 })
 

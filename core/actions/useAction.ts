@@ -161,8 +161,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     ifReadable(Promise.resolve(press.options.refresh?.(cache, press.input)))
 
   async function succeed(press: ActionPress<Input, Answer>, answer: Answer): Promise<void> {
-    // Another account's outcome is nobody's business here.
-    if (isOtherSession(press)) return
+    if (isOtherSession(press)) return tellAfterSignOut(press)
     unconfirmedOperations.delete(press.operation)
     setWarning((now) => (now?.operation === press.operation ? undefined : now))
     const isHere = press.form.isHere()
@@ -170,8 +169,8 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
       await readAgain(press)
       // The action may have removed its own row. The success is told all the same while the screen is there.
       const isStillHere = press.form.isHere() || press.form.isGoneFromScreen()
-      if (!isOtherSession(press)) finish(press, answer, isHere && isStillHere)
-      return
+      if (isOtherSession(press)) return tellAfterSignOut(press)
+      return finish(press, answer, isHere && isStillHere)
     }
     finish(press, answer, isHere)
     // `onSuccess` may have begun another session.
@@ -196,12 +195,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
   }
 
   async function fail(press: ActionPress<Input, Answer>, failure: unknown): Promise<void> {
-    if (isOtherSession(press)) {
-      // The session has ended, and the form with it: the user has to know that nothing was done.
-      if (getToken() === null && failure instanceof ApiError && failure.isAuthError)
-        notifyError(withTitle(press, failure.message))
-      return
-    }
+    if (isOtherSession(press)) return tellAfterSignOut(press, failure)
     // If the form has changed, `AskFirst` goes on below as a lost answer.
     if (failure instanceof AskFirst && press.form.isHere()) return askFirst(press)
     const isLost = mayHaveBeenDone(failure) && !isHarmless(press)
@@ -209,6 +203,18 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     rememberFailure(press, failure, isLost)
     tellFailure(press, failure, isLost)
     if (isLost) await Promise.all([read, wait(QUIET_MS)])
+  }
+
+  /**
+   * The session has ended, and the form with it. Whoever doesn't hear of a payment would make it again after signing in.
+   * Once somebody has signed in nothing is told: another account's outcome is nobody's business.
+   */
+  function tellAfterSignOut(press: ActionPress<Input, Answer>, failure?: unknown): void {
+    const isSessionOver = failure instanceof ApiError && failure.isAuthError
+    if (getToken() !== null || (press.isSafeToRepeat && !isSessionOver)) return
+    const isRefused = failure !== undefined && !mayHaveBeenDone(failure)
+    const reason = isRefused && ((failure as Error).message || press.options.failureText)
+    notifyError(withTitle(press, reason || t('common.checkRecords')))
   }
 
   /** For the next press: whether the operation is unconfirmed now. */
