@@ -26,9 +26,13 @@ test('from the first start to the first stake: nothing is there, and each next s
   await type('Password', 'Lindgren1907')
   await type('Confirm Password', 'Lindgren1907')
   await page.getByRole('checkbox').tap()
+  exchange.tell('fault', { path: '/uc/asset/spot-wallets', held: true })
   await press(page, 'Create Account')
   const setUp = button(page, /^Set up your account/)
   await setUp.waitFor()
+  await phone.pass(2)
+  exchange.tell('let-go')
+  await page.getByText('Buy your first crypto').waitFor()
   // Home is at its top again.
   await until(async () => (await setUp.boundingBox())!.y > 0)
   // From then on it keeps its place, also while another tab is open.

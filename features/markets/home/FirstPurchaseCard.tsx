@@ -1,5 +1,4 @@
 import { router } from 'expo-router'
-import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useTotalBalance, type Tickers } from '#/core/balances/balances'
 import { useTranslation } from '#/core/texts/i18n'
@@ -11,25 +10,11 @@ import { Body, Label, Text, Title } from '#/core/ui/text'
 /** The card needs no prices: it only asks whether the user holds anything. */
 const noPrices: Tickers = new Map()
 
-/** A card that came later would push the page down under the finger: it waits for the next look at Home. */
-const COMES_WITHIN_MS = 1000
-
 export function FirstPurchaseCard() {
   const { t } = useTranslation()
-  const { known, funded, approx } = useTotalBalance(noPrices)
-  // `approx`: a user whose wallets could not all be read may well hold something.
-  const isDue = known && !funded && !approx
-  const [isShown, setIsShown] = useState(false)
-  const [isLate, setIsLate] = useState(false)
-  useEffect(() => {
-    const timer = setTimeout(() => setIsLate(true), COMES_WITHIN_MS)
-    return () => {
-      clearTimeout(timer)
-      setIsLate(false)
-    }
-  }, [])
-  if (isShown !== isDue && !(isDue && isLate)) setIsShown(isDue)
-  if (!isShown) return null
+  const { funded, unread } = useTotalBalance(noPrices)
+  // A user whose wallets have not all been read may well hold something.
+  if (funded || unread.length > 0) return null
   const steps = [t('account.kyc.verifyTitle'), t('home.firstPurchase.fund'), t('home.firstPurchase.trade')]
   return (
     <Card style={styles.card}>
