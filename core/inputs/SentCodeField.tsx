@@ -61,9 +61,10 @@ function ResendLine({ title, disabled = false, onPress }: Send) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: spacing.sm },
   column: { gap: spacing.sm },
-  field: { flex: 1, minWidth: 0 },
-  // As high as the field, also with large letters, and as wide for "58s" as for "Send code", so that nothing jumps.
-  button: { height: 'auto', minHeight: 48, minWidth: 112, paddingHorizontal: spacing.md },
+  // Room for six digits, also with large letters. Long words on the button break before that.
+  field: { flex: 1, minWidth: 152 },
+  // As high as the field, and about as wide for "58s" as for "Send code", so that nothing jumps.
+  button: { height: 'auto', minHeight: 48, minWidth: '35%', flexShrink: 1, paddingHorizontal: spacing.md },
   // High enough for a finger, up to the edge of the field.
   resend: { alignSelf: 'flex-start', marginTop: -6, marginBottom: -spacing.sm },
 })
