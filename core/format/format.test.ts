@@ -10,7 +10,15 @@ import {
   shortAddr,
   wordsOfPage,
 } from './text'
-import { formatTime, numericDay, parseUtcMs, readLocalTime, writeMoment, writeShortTime } from './time'
+import {
+  formatTime,
+  numericDay,
+  phoneDay,
+  parseUtcMs,
+  readLocalTime,
+  writeMoment,
+  writeShortTime,
+} from './time'
 
 test('typed amounts are taken exactly or not at all', () => {
   const read = (typed: string) => readAmount(typed)?.toFixed()
@@ -118,6 +126,14 @@ test('dates keep their order on an Egyptian phone, and follow it to another time
 
 test.each(['th-TH', 'fa-IR', 'ar-SA'])('as written in %s it is 2026, too', (language) => {
   expect(formatTime(Date.UTC(2026, 5, 1), numericDay, language)).toContain('2026')
+})
+
+test('a date with Hebrew words is read from the right also among English ones, one of figures stays as it is', () => {
+  const at = Date.UTC(2026, 5, 17, 12)
+  expect([phoneDay, numericDay].map((style) => formatTime(at, style, 'he'))).toEqual([
+    '\u206717 ביוני 2026\u2069',
+    '17.6.2026',
+  ])
 })
 
 test.each([

@@ -57,6 +57,11 @@ export const fold = (words: string): string =>
 
 export const capitalized = (words: string): string => words.charAt(0).toUpperCase() + words.slice(1)
 
+export const rightToLeft = /[\p{Script=Arabic}\p{Script=Hebrew}]/u
+/** Marks around Arabic and Hebrew words, so that they are read from the right wherever they stand. */
+export const inOwnDirection = (words: string): string =>
+  rightToLeft.test(words) ? `\u2067${words}\u2069` : words
+
 export function maskEmail(email: string): string {
   const [name = '', domain] = email.split('@')
   return domain ? `${name.slice(0, 2)}***@${domain}` : email

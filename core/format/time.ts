@@ -1,4 +1,5 @@
 import { readNumber } from '#/core/answers/readAnswer'
+import { inOwnDirection } from './text'
 
 const DATE_TIME =
   /^(\d{4})-(\d\d)-(\d\d)(?:[T ](\d\d):(\d\d)(?::(\d\d)(?:\.(\d+))?)?)? ?(?:Z|([+-])(\d\d):?(\d\d))?$/i
@@ -95,7 +96,7 @@ export function formatTime(ms: number, style: Intl.DateTimeFormatOptions, langua
     formatters.set(key, formatter)
   }
   // Arabic phones put right-to-left marks into every date. The digits get out of order by them: "142026/7/".
-  return formatter.format(ms).replaceAll('\u200F', '')
+  return inOwnDirection(formatter.format(ms).replaceAll('\u200F', ''))
 }
 
 /** 03/07, 09:05 */

@@ -1,9 +1,8 @@
 import { use, type ComponentProps, type ReactNode } from 'react'
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
-import { inLatin } from '#/core/format/text'
+import { inLatin, inOwnDirection } from '#/core/format/text'
 import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
-import { hintInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Announced } from '#/core/ui/Announced'
 import { NameOfField, Row } from '#/core/ui/layout'
@@ -25,7 +24,6 @@ export function Input(props: InputProps) {
   const { rightSlot, leftSlot, frameStyle, error, compact, style, onChangeText, ...field } = props
   const isAmount = field.keyboardType === 'decimal-pad'
   const isKeypad = field.keyboardType?.endsWith('-pad')
-  const isPassword = field.secureTextEntry !== undefined
   return (
     <View>
       <Row
@@ -42,7 +40,7 @@ export function Input(props: InputProps) {
           aria-label={field.placeholder}
           aria-labelledby={use(NameOfField)}
           {...field}
-          placeholder={isPassword ? hintInReadingOrder(field.placeholder) : field.placeholder}
+          placeholder={field.placeholder && inOwnDirection(field.placeholder)}
           onChangeText={(text) => onChangeText?.(isKeypad && !isAmount ? inLatin(text) : text)}
           style={digitsFromLeft([styles.field, compact && styles.compactField, style])}
         />

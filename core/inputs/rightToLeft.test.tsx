@@ -4,7 +4,7 @@ import { I18nManager, StyleSheet, type TextStyle } from 'react-native'
 // A phone that started in Arabic. Some of the app looks at this only once, while it is loaded.
 jest.replaceProperty(I18nManager, 'isRTL', true)
 const { Span, Text } = require('#/core/ui/text') as typeof import('#/core/ui/text')
-const { CodeField, PasswordField, TextField } = require('./fields') as typeof import('./fields')
+const { CodeField, TextField } = require('./fields') as typeof import('./fields')
 const { Stepper } = require('./Stepper') as typeof import('./Stepper')
 
 const looks = (element: { props: { style?: unknown } }) =>
@@ -20,7 +20,7 @@ test('digits that people type or copy keep their order, on the side where they s
       <TextField label="Account" value="4401 7782" />
       <CodeField label="Code" value="123456" onCode={() => {}} />
       <Stepper label="Price" value="-2" onChangeText={() => {}} />
-      <PasswordField label="PIN" placeholder="PIN חדש" />
+      <TextField label="Address" placeholder="0xabc123… או base58" />
     </>,
   )
   // In a box that is laid out from the left, "right" is where Arabic lines begin.
@@ -29,8 +29,8 @@ test('digits that people type or copy keep their order, on the side where they s
   expect(looks(screen.getByLabelText('Account'))).toMatchObject({ direction: 'ltr', textAlign: 'right' })
   expect(looks(screen.getByLabelText('Code'))).toMatchObject({ direction: 'ltr', textAlign: 'center' })
   expect(looks(screen.getByLabelText('Price'))).toMatchObject({ direction: 'ltr', textAlign: 'right' })
-  // A password field is laid out from the left, so its placeholder needs marks for its own direction.
-  expect(screen.getByLabelText('PIN')).toHaveProp('placeholder', '\u2067PIN חדש\u2069')
+  // A field is laid out from the left, so its placeholder needs marks for its own direction.
+  expect(screen.getByLabelText('Address')).toHaveProp('placeholder', '\u20670xabc123… או base58\u2069')
 })
 
 test('a code typed on an Arabic keyboard is read as the exchange writes it', async () => {

@@ -1,12 +1,12 @@
 import { I18nManager } from 'react-native'
+import { inOwnDirection } from '#/core/format/text'
 import i18n from './i18n'
 import { bothInReadingOrder, inReadingOrder } from './readingOrder'
 
-/** With visible marks: > from the right, [ and ] around what keeps its order. */
+const visible: Record<string, string> = { '\u2066': '[', '\u2067': '{', '\u2069': ']' }
+/** With visible marks: > from the right, [ and ] around what keeps its order, { before what is read from the right. */
 const order = (text: string) =>
-  inReadingOrder(text).replace(/[\u061C\u200F\u2066\u2069]/g, (mark) =>
-    mark === '\u2066' ? '[' : mark === '\u2069' ? ']' : '>',
-  )
+  inReadingOrder(text).replace(/[\u061C\u200F\u2066\u2067\u2069]/g, (mark) => visible[mark] ?? '>')
 
 it.each([
   ['+5 %', '[+5 %]'],
@@ -25,6 +25,8 @@ it.each([
   ['سامي · ••••0395', 'سامي · [••••0395]'],
   ['They hold from May on.\n\nسامي: OK.', '[They hold from May on.]\n\nسامي: [OK].'],
   ['✓ Ada S. →', '✓ [Ada S.] ←'],
+  ['10.00 USDT · 30 שניות', '>[10.00 USDT] · [30] שניות'],
+  [`${inOwnDirection('17 ביוני 2026, 19:34')} UTC`, '>{17 ביוני 2026, 19:34] [UTC]'],
   ['· 0.002', '· [0.002]'],
   ['--', '--'],
   ['constructor', '[constructor]'],
@@ -41,7 +43,7 @@ it('shows of two figures the one first that stands first among their names', () 
 
 it('takes no longer for what somebody sends to freeze the app', () => {
   const start = performance.now()
-  for (const text of ['.', ' ', '-', '→', '. سامي '].map((part) => part.repeat(50_000))) {
+  for (const text of ['.', ' ', '-', '→', '. سامي ', '\u2067'].map((part) => part.repeat(50_000))) {
     inReadingOrder(text)
     inReadingOrder(`${text}1`)
     i18n.t('no.such', 'Block {name}?', { name: text })

@@ -1,9 +1,12 @@
 import { Children, isValidElement, type PropsWithChildren, type ReactNode } from 'react'
 import { I18nManager } from 'react-native'
+import { rightToLeft } from '#/core/format/text'
 
-/** Latin words and figures inside right-to-left words. Arabic punctuation parts them, too. */
-const between = /[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟ـ]+/gu
-const rightToLeft = /[\p{Script=Arabic}\p{Script=Hebrew}]/u
+/**
+ * Latin words and figures inside right-to-left words. Arabic punctuation and a middle dot part them, too. What has marks
+ * of its own, such as a date, is found as a whole.
+ */
+const between = /\u2067[^\u2067\u2069]*\u2069|[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟ـ·\u2067]+/gu
 const letterOrDigit = /[\p{L}\p{N}]/u
 
 // Whoever writes a message may send thousands of dots or blanks. So nothing here searches them anew from every place.
@@ -44,14 +47,15 @@ const TURNED_ARROW = `${START}‹${END}`
 function lineInReadingOrder(line: string): string {
   const first = line.search(rightToLeft)
   if (first < 0) return keepTogether(line, sentence)
-  const ordered = line.replace(between, (words, at: number) =>
+  const ordered = line.replace(between, (words, at: number) => {
+    if (words.startsWith('\u2067')) return words
     // A hyphen that joins a figure to the word before it is no minus.
-    at > 0 && words.startsWith('-')
+    return at > 0 && words.startsWith('-')
       ? `-${keepTogether(words.slice(1), figure)}`
-      : keepTogether(words, figure),
-  )
-  // The first letter decides where a paragraph begins.
-  return /\p{L}/u.test(line.slice(0, first)) ? FROM_THE_RIGHT + ordered : ordered
+      : keepTogether(words, figure)
+  })
+  // The first letter decides where a paragraph begins. Those between marks don't count.
+  return /[\p{L}\u2067]/u.test(line.slice(0, first)) ? FROM_THE_RIGHT + ordered : ordered
 }
 
 /**
@@ -69,10 +73,6 @@ export function inReadingOrder(text: string): string {
 export const bothInReadingOrder = (first: string, second: string, separator: '/' | '·' = '/'): string =>
   // An invisible Arabic letter parts them.
   `${first} ${I18nManager.isRTL ? '\u061C' : ''}${separator} ${second}`
-
-/** Android lays out password fields from the left, with the hint in them. By this, the hint keeps its own direction. */
-export const hintInReadingOrder = (hint = ''): string =>
-  rightToLeft.test(hint) ? `\u2067${hint}${END}` : hint
 
 const textOf = (word: ReactNode): string =>
   isValidElement<PropsWithChildren>(word)
