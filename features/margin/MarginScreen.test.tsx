@@ -201,6 +201,28 @@ test('all loans of a coin are repaid at once; of one that cannot be read, its sh
   await screen.findByText(/^Could not load this loan/)
 })
 
+test('a repayment whose answer was lost stays in doubt when another loan gets the same sum', async () => {
+  const { margin, demo } = exchange
+  const [first, second] = [100, 100].map((sum) => margin.borrow(margin.accountOf(demo), 'USDT', new Big(sum)))
+  await open()
+  await press('Loans', 'tab')
+  await press(/^Loans USDT/)
+  const repay = async ({ id }: { id: number }) => {
+    await press(`Repay #${id}`)
+    await fill('Amount (USDT)', '5')
+    await press('Repay')
+  }
+  exchange.tell('fault', { path: '/uc/margin/repay', method: 'POST', lose: 'answer' })
+  await repay(first!)
+  await press('OK')
+  await repay(second!)
+  await screen.findByText('5 USDT repaid.')
+  await press('OK')
+  await repay(first!)
+  await screen.findByText(`Repay 5 USDT (#${first!.id})`)
+  expect(sentTo('/uc/margin/repay')).toHaveLength(2)
+})
+
 test('an order whose answer was lost is told as that, and sent once; a sale tried again sells no borrowed coins', async () => {
   await open()
   await press('Sell', 'radio')

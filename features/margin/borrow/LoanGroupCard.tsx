@@ -99,6 +99,7 @@ function Member({ loan, coin }: { loan: MarginLoan; coin: string }) {
           <TextLink
             role="button"
             title={t('earn.loans.repay')}
+            aria-label={`${t('earn.loans.repay')} #${loan.id}`}
             onPress={() => changeMargin({ repaying: loan })}
           />
         }

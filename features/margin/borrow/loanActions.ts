@@ -41,7 +41,10 @@ export function useBorrow(typed: readonly string[]) {
     send: (loan: Borrowing) => sendLoan('/uc/margin/borrow', { ...loan, amount: plain(loan.amount) }),
     refresh: moneyMoved,
     failureText: t('markets.margin.toasts.borrowFailed'),
-    title: ({ amount, coin }) => ofSubject(t('earn.loans.borrow'), `${plain(amount)} ${coin}`, t),
+    title({ amount, coin, walletType, pairSymbol }) {
+      const account = walletType === 'isolated' ? ` (${pairSymbol})` : ''
+      return ofSubject(t('earn.loans.borrow'), `${plain(amount)} ${coin}${account}`, t)
+    },
     successText: (_answer, { amount, coin }) => t('margin.borrowedDesc', { amount: plain(amount), coin }),
     successTextStandsAlone: true,
     successTitle: () => t('margin.borrowed'),
@@ -65,7 +68,8 @@ export function useRepay(typed: readonly string[]) {
     send: ({ loanId, amount }: Repayment) => sendLoan('/uc/margin/repay', { loanId, amount: plain(amount) }),
     refresh: moneyMoved,
     failureText: t('markets.margin.toasts.repayFailed'),
-    title: ({ amount, coin }) => ofSubject(t('earn.loans.repay'), `${plain(amount)} ${coin}`, t),
+    title: ({ loanId, amount, coin }) =>
+      ofSubject(t('earn.loans.repay'), `${plain(amount)} ${coin} (#${loanId})`, t),
     successText: (_answer, { amount, coin }) => t('margin.repaidDesc', { amount: plain(amount), coin }),
     successTextStandsAlone: true,
     successTitle: () => t('margin.repaidTitle'),
