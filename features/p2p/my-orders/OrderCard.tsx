@@ -25,7 +25,7 @@ export function OrderCard({ row, unread }: { row: MyOrderRow; unread: number }) 
           <Body style={[styles.bold, { color: isBuyer ? colors.green : colors.red }]}>
             {t(isBuyer ? 'p2p.buy' : 'p2p.sell')}
           </Body>
-          <Body style={[styles.bold, styles.rest]}>{coin}</Body>
+          <Body style={[styles.bold, styles.coin]}>{coin}</Body>
           {unread > 0 && (
             <Row style={styles.unread}>
               <IconChat size={16} color={colors.green} />
@@ -34,7 +34,7 @@ export function OrderCard({ row, unread }: { row: MyOrderRow; unread: number }) 
               </Num>
             </Row>
           )}
-          <Pill {...orderBadge(row, t)} />
+          <Pill {...orderBadge(row, t)} style={styles.badge} />
         </Row>
         <Row between style={styles.line}>
           <Num fits size={20} style={styles.rest}>
@@ -62,6 +62,9 @@ const styles = StyleSheet.create({
   card: { gap: 6 },
   line: { gap: spacing.sm },
   bold: { fontFamily: type.sansBold },
+  // The coin's name never breaks: the badge takes another line instead.
+  coin: { flexGrow: 1 },
+  badge: { flexShrink: 1 },
   rest: { flex: 1, minWidth: 0 },
   unread: { gap: 4 },
   trader: { maxWidth: '50%' },
