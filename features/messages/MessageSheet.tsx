@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { PrivateAttachment } from '#/core/files/PrivateAttachment'
 import { wordsOfPage } from '#/core/format/text'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
@@ -21,6 +21,7 @@ export function MessageSheet({ message, onClose, ...actions }: MessageSheetProps
   const { t } = useTranslation()
   return (
     <BottomSheet
+      ownScroll
       visible={message !== undefined}
       onClose={onClose}
       title={message && (message.title ?? t('messages.systemMessage'))}
@@ -39,13 +40,15 @@ function Message({ message, onClose, onRead, onDelete }: MessageProps) {
   return (
     <View style={styles.message}>
       {age !== '' && <Label>{age}</Label>}
-      <Body style={styles.text}>{wordsOfPage(content)}</Body>
-      {attachment && (
-        <PrivateAttachment
-          fileRef={{ cls: 'message', rowId: id }}
-          kind={attachment.mediaKind === 'PHOTO' ? 'picture' : 'pdf'}
-        />
-      )}
+      <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
+        <Body style={styles.text}>{wordsOfPage(content)}</Body>
+        {attachment && (
+          <PrivateAttachment
+            fileRef={{ cls: 'message', rowId: id }}
+            kind={attachment.mediaKind === 'PHOTO' ? 'picture' : 'pdf'}
+          />
+        )}
+      </ScrollView>
       <View style={styles.buttons}>
         <Button
           size="sm"
@@ -70,7 +73,9 @@ function Message({ message, onClose, onRead, onDelete }: MessageProps) {
 }
 
 const styles = StyleSheet.create({
-  message: { gap: spacing.md },
+  message: { flexShrink: 1, gap: spacing.md, paddingHorizontal: spacing.lg },
+  scroll: { flexGrow: 0 },
+  content: { gap: spacing.md },
   text: { color: colors.textSecondary, lineHeight: 21 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, paddingTop: spacing.sm },
   button: { flexGrow: 1, paddingHorizontal: spacing.sm },
