@@ -44,5 +44,5 @@ test('an e-mail address opens in its own field and goes back where it came from'
   expect(methodRequest(draftOf(paypal), paypal).accountNumber).toBe('a@b.c')
   const withBank = { ...paypal, bankName: 'Northgate' }
   expect(methodRequest(draftOf(withBank), withBank).bankName).toBe('Northgate')
-  expect(['12345678', '1234'].map(maskedNumber)).toEqual(['****5678', '1234'])
+  expect(['12345678', '1234', '@dana_moreau'].map(maskedNumber)).toEqual(['****5678', '1234', '****reau'])
 })

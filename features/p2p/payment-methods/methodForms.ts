@@ -1,4 +1,4 @@
-import { inLatin, maskEmail } from '#/core/format/text'
+import { inLatin } from '#/core/format/text'
 import type { PaymentMethod } from './paymentMethods'
 
 /** What the exchange keeps of an account. */
@@ -125,7 +125,7 @@ export function methodRequest(draft: MethodDraft, before: PaymentMethod | undefi
 
 /** Enough to recognise the account, and no use to somebody who looks over the shoulder. */
 export const maskedNumber = (number: string): string =>
-  number.includes('@') ? maskEmail(number) : number.length > 4 ? `****${number.slice(-4)}` : number
+  number.length > 4 ? `****${number.slice(-4)}` : number
 
 /** One line to choose an account by. The number stands first, where it is never cut off: often only that differs. */
 export const methodLine = ({ accountNumber, bankName, label, accountName }: PaymentMethod): string =>
