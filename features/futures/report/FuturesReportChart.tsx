@@ -1,6 +1,7 @@
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { Path, Rect, Svg } from 'react-native-svg'
+import { LeftToRight } from '#/core/platform/direction'
 import { colors, font } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
@@ -16,7 +17,7 @@ export function FuturesReportChart({ daily, coin }: { daily: readonly ReportDail
   const drawn = buildFuturesReportChartGeometry(daily, width, HEIGHT)
   if (!drawn) return null
   return (
-    <View
+    <LeftToRight
       onLayout={({ nativeEvent }) => {
         const room = Math.floor(nativeEvent.layout.width)
         if (room > 40) setWidth(room)
@@ -53,7 +54,7 @@ export function FuturesReportChart({ daily, coin }: { daily: readonly ReportDail
         <Label style={styles.axis}>{drawn.startDate}</Label>
         <Label style={styles.axis}>{drawn.endDate}</Label>
       </Row>
-    </View>
+    </LeftToRight>
   )
 }
 
