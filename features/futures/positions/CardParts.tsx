@@ -79,7 +79,7 @@ export function CardButton({ title, about, busy = false, strong = false, onPress
       onPress={onPress}
       style={({ pressed }) => [styles.button, strong && styles.strong, (pressed || busy) && styles.dimmed]}
     >
-      <Text tight numberOfLines={1} style={styles.buttonText}>
+      <Text tight fits numberOfLines={1} style={styles.buttonText}>
         {busy ? '…' : title}
       </Text>
     </Pressable>
