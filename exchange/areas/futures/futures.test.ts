@@ -97,27 +97,31 @@ test('all the money there is buys a cheap coin, to the last digit', async () => 
 })
 
 test.each([
-  ['long', '101', '0', -9.4, -9.6],
-  ['short', '101', '1', 9.4, 9.6],
+  ['long', 'BTC/USDT', '0', -9.4, -9.6],
+  ['short', 'BTC/USDT', '1', 9.4, 9.6],
+  ['short of a cheap coin', 'PEPE/USDT', '1', 9.4, 9.6],
   // Counted in coins, a loss grows faster than the price falls, and more slowly than it rises.
-  ['coin-margined long', '901', '0', -8.5, -8.8],
-  ['coin-margined short', '901', '1', 10.4, 10.7],
+  ['coin-margined long', 'BTCUSD', '0', -8.5, -8.8],
+  ['coin-margined short', 'BTCUSD', '1', 10.4, 10.7],
 ])(
   'a %s at 10x is liquidated near its margin, and costs no more',
-  async (_kind, contractCoinId, direction, near, there) => {
+  async (_kind, wanted, direction, near, there) => {
     const { exchange, order, held } = await begin()
-    const coin = contractCoinId === '901' ? 'BTC' : 'USDT'
-    const price = exchange.prices.of('BTC')
-    await order({ contractCoinId, direction, volume: coin === 'BTC' ? '5' : '0.1' })
+    const { id, coin, settle, isInverse } = exchange.futures.contracts.find(
+      ({ symbol }) => symbol === wanted,
+    )!
+    const price = exchange.prices.of(coin)
+    const volume = isInverse ? '5' : (6000 / price).toFixed(4)
+    await order({ contractCoinId: `${id}`, currency_name: coin, direction, volume })
     const margin = exchange.futures.tickets[0]!.margin.toNumber()
-    const free = held(coin).available.toNumber()
-    exchange.tell('move-price', { coin: 'BTC', price: price * (1 + near / 100) })
+    const free = held(settle).available.toNumber()
+    exchange.tell('move-price', { coin, price: price * (1 + near / 100) })
     exchange.futures.step()
     expect(exchange.futures.tickets).toHaveLength(1)
-    exchange.tell('move-price', { coin: 'BTC', price: price * (1 + there / 100) })
+    exchange.tell('move-price', { coin, price: price * (1 + there / 100) })
     exchange.futures.step()
     expect(exchange.futures.closings).toMatchObject([{ kind: 'liquidated' }])
-    expect(held(coin).available.toNumber()).toBeCloseTo(free, 8)
+    expect(held(settle).available.toNumber()).toBeCloseTo(free, 8)
     expect(margin).toBeGreaterThan(0)
   },
 )

@@ -44,7 +44,7 @@ export function liquidationPrice(holding: Holding, margin: Big): Big | undefined
     const above = volume.times(openPrice).minus(margin.times(sign))
     price = above.div(volume.times(1 - MAINTENANCE_RATE * sign))
   }
-  return price.gt(0) ? price.round(4) : undefined
+  return price.gt(0) ? price.round(12) : undefined
 }
 
 /** The average entry price of several tickets on the same side of a contract. */
@@ -56,5 +56,5 @@ export function averagePrice(holdings: readonly Holding[]): Big {
   const average = contract.isInverse
     ? volume.div(sum((one) => one.volume.div(one.openPrice)))
     : sum((one) => one.volume.times(one.openPrice)).div(volume)
-  return average.round(8)
+  return average.round(12)
 }
