@@ -8,6 +8,6 @@ test.each([
   ['usdt', 'USDT'],
   ['', 'BTC/USDT'],
   ['Account frozen', 'BTC/USDT'],
-  ['$币安1/USDT', '$币安1/USDT'],
+  ['$雨伞1/USDT', '$雨伞1/USDT'],
   [['a', 'b'], 'BTC/USDT'],
 ])('the address %j shows %s', (parameter, symbol) => expect(normalizeSymbol(parameter)).toBe(symbol))
