@@ -9,7 +9,7 @@ const askOrders = async (path: string, failure: string, pageNo = 1) =>
 
 export const openOrdersQuery = accountList({
   queryKey: ['spot', 'open-orders'],
-  // All pages: an order that is not on the list can't be cancelled, and its money seems to be gone.
+  // All pages: only one pair is shown, and orders of other pairs may fill the first.
   ask: () => everyRow((pageNo) => askOrders('/tx/spot/open-orders', 'Failed to load orders', pageNo)),
   read: mapOpenOrder,
   refetchInterval: 5000,
