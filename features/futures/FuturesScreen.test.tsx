@@ -7,6 +7,10 @@ import { changeDraft, choosePair } from './form/draft'
 import { positionsQuery } from './futuresQueries'
 import { FuturesScreen } from './FuturesScreen'
 
+jest.mock('#/core/platform/viewPicture', () => ({ pictureOf: async () => 'file:///card.png' }))
+const mockShare = jest.fn()
+jest.mock('expo-sharing', () => ({ isAvailableAsync: async () => true, shareAsync: () => mockShare() }))
+
 const orders = () => sentTo('/tx/futures-order/open')
 const openTab = async (at = '/futures') => {
   await openScreen({ futures: FuturesScreen }, { at })
@@ -146,4 +150,16 @@ test('a failed list of positions is not an empty one, and what was read once sta
   exchange.tell('fault', { path: '/tx/futures-close/positions-netted', code: 500, times: 100 })
   await act(() => queryClient.refetchQueries(positionsQuery))
   expect(screen.getByText('Positions (1)')).toBeOnTheScreen()
+})
+
+test('a picture that cannot be saved says why, if the phone does', async () => {
+  await openTab()
+  await press('Share PnL')
+  const reason = 'Another share request is being processed now.'
+  for (const [message, told] of Object.entries({ [reason]: reason, '': 'Failed to save' })) {
+    mockShare.mockRejectedValueOnce(new Error(message))
+    await press('Download')
+    await screen.findByText(told)
+    await press('OK')
+  }
 })

@@ -37,8 +37,9 @@ export function useShareCard(card: PnlCardData) {
     try {
       if (!(await shareFile(picture, `Save ${BRAND} PnL Card`)))
         showAlert('Save Image', 'Sharing is not available on this device.')
-    } catch {
-      showAlert('Error', 'Failed to save')
+    } catch (failure) {
+      const { cause = failure } = failure as Error
+      showAlert('Error', (cause as Error).message || 'Failed to save')
     }
   }
 
