@@ -34,7 +34,7 @@ test('a wallet that cannot be read is no empty one, and what was read stays', as
   await screen.findByText(loadError)
   expect(screen.queryByText('$0.00')).toBeNull()
   await press('Retry')
-  await screen.findByText(/^Available 12,230.55 · Frozen 250$/)
+  await screen.findByText('Frozen 250')
   refuse('/uc/asset/spot-wallets')
   await act(() => queryClient.refetchQueries({ queryKey: ['wallets'] }))
   expect(screen.getByText(/^Available 12,230.55/)).toBeTruthy()

@@ -5,27 +5,28 @@ import { IconChevronRight } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
+import { Row } from '#/core/ui/layout'
 import { PressableRow } from '#/core/ui/PressableRow'
 import { Body, Label, Num } from '#/core/ui/text'
 import type { WalletRow } from './walletRules'
 
 const mask = '●●●●'
 /** How many digits fit into a line beside the total. A number that wraps reads as another one. */
-const LINE = 17
-
-/** Keeps an amount beside its label when the line wraps, unless one line can't hold both. Letters are wider than digits. */
-const named = (name: string, amount: string, scale: number) =>
-  `${name}${(name.length + amount.length) * scale > LINE - 2 ? ' ' : '\u00a0'}${amount}`
+const LINE = 16
 
 export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
   const { t } = useTranslation()
   const scale = Math.min(useWindowDimensions().fontScale, 1.3)
   const [available, frozen] = [fmtAmount(row.available), fmtAmount(row.frozen)]
+  // Texts of their own: in one, a narrow line would end in the middle of a Japanese or Thai word.
   const parts = hidden
-    ? `${mask} · ${mask}`
-    : `${named(t('wallet.overview.colAvailable'), available, scale)} · ${named(t('wallet.overview.colLocked'), frozen, scale)}`
+    ? [`${mask} · ${mask}`]
+    : [
+        `${t('wallet.overview.colAvailable')} ${available}\u00a0·`,
+        `${t('wallet.overview.colLocked')} ${frozen}`,
+      ]
   const longest = Math.max(available.length, frozen.length) * scale
-  const fitting = longest > LINE && { fontSize: Math.max(9, (12 * LINE) / longest) }
+  const fitting = longest > LINE && { fontSize: Math.max(9 / scale, (12 * LINE) / longest) }
   const total = hidden ? mask : fmtAmount(row.total)
   const value = row.usdKnown ? `≈ $${fmtAmount(row.usdValue, 2)}` : '≈ —'
   return (
@@ -38,7 +39,13 @@ export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
       <CoinLogo coin={row.coin} size={36} />
       <View style={styles.name}>
         <Body style={styles.coin}>{row.coin}</Body>
-        <Label style={!hidden && fitting}>{parts}</Label>
+        <Row style={styles.parts}>
+          {parts.map((part) => (
+            <Label key={part} style={!hidden && fitting}>
+              {part}
+            </Label>
+          ))}
+        </Row>
       </View>
       <View style={styles.figures}>
         <Label style={styles.small}>{t('wallet.overview.totalBalance')}</Label>
@@ -62,6 +69,7 @@ const styles = StyleSheet.create({
   },
   name: { flex: 1, minWidth: 110, gap: 2 },
   coin: { fontFamily: type.sansBold, fontSize: 15 },
+  parts: { flexWrap: 'wrap', columnGap: 4 },
   figures: { flexShrink: 1, alignItems: 'flex-end', gap: 1 },
   small: { fontSize: 10 },
 })
