@@ -15,6 +15,12 @@ test('identity: photos go to staff, come back with a reason, and are sent again 
   const { page, exchange } = phone
   exchange.tell('user', { realNameStatus: 0, achievedLevel: 0 })
   await page.goto(`${phone.address}/profile/kyc`)
+  await page.getByLabel('Full legal name').waitFor()
+  // Nothing is entered yet that the next start could bring back.
+  await page.goto(phone.address)
+  await page.getByRole('link', { name: 'Profile' }).waitFor()
+  assert.equal(new URL(page.url()).pathname, '/')
+  await page.goto(`${phone.address}/profile/kyc`)
   await page.getByLabel('Full legal name').pressSequentially('Ana Silva')
   await page.getByLabel('ID / passport number').pressSequentially('P1234567')
   await button(page, /^Country of residence/).tap()

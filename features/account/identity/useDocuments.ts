@@ -20,9 +20,9 @@ export const IDENTITY_PAGE = '/profile/kyc'
 
 /**
  * Documents that are uploaded as soon as they are chosen, several at a time. The form then sends only their paths. What
- * stands in `otherFields` is kept with them while people are in another app.
+ * was `typed` beside them is kept with them while people are in another app.
  */
-export function useDocuments<Key extends string>(keys: readonly Key[], otherFields?: object) {
+export function useDocuments<Key extends string>(keys: readonly Key[], typed: object = {}) {
   const { t } = useTranslation()
   const [slots, setSlots] = useState(
     () => asRecord(keptFields(IDENTITY_PAGE)?.slots) as Partial<Record<Key, KycUploadSlot>>,
@@ -33,13 +33,16 @@ export function useDocuments<Key extends string>(keys: readonly Key[], otherFiel
   const change = (key: Key, part: Partial<KycUploadSlot>) =>
     setSlots((now) => ({ ...now, [key]: { ...(now[key] ?? empty), ...part } }))
   const uploaded = Object.fromEntries(keys.map((key) => [key, { ...slot(key), uploading: false }]))
-  useKeptForm({ page: IDENTITY_PAGE, fields: { ...otherFields, slots: uploaded } })
+  const isBegun = Object.keys({ ...typed, ...slots }).length > 0
+  useKeptForm(isBegun ? { page: IDENTITY_PAGE, fields: { typed, slots: uploaded } } : undefined)
 
   async function choose(key: Key, pick: () => Promise<ChosenDocument | undefined>): Promise<void> {
     // A double tap would open the phone's picker twice.
     if (picking.current) return
     picking.current = true
     setProblem('')
+    // The form is kept from now on: Android may end the app while its picker is open.
+    change(key, {})
     try {
       const file = await pick().finally(() => (picking.current = false))
       if (!file) return

@@ -40,7 +40,7 @@ export function useIdentityForm({ detail, redirect, readAgain }: IdentityFormOpt
   const [typed, setTyped] = useState<Partial<Record<Field, string>>>(() =>
     asRecord(keptFields(IDENTITY_PAGE)?.typed),
   )
-  const photos = useDocuments(PHOTOS, { typed })
+  const photos = useDocuments(PHOTOS, typed)
   const value = (field: Field) => typed[field] ?? detail?.[field] ?? ''
   const path = (photo: Photo) => photos.slot(photo).serverPath
 
