@@ -60,6 +60,7 @@ export function SocialLoginRow() {
   if (providers.length === 0) return <ErrorBox text={error} />
   return (
     <View style={styles.social}>
+      <ErrorBox text={error} />
       <Row style={styles.heading}>
         <Divider style={styles.line} />
         <Label style={styles.or}>{t('auth.social.orContinueWith')}</Label>
@@ -77,7 +78,6 @@ export function SocialLoginRow() {
           />
         ))}
       </Row>
-      <ErrorBox text={error} />
     </View>
   )
 }
