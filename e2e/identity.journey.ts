@@ -122,6 +122,8 @@ test('Telegram is linked with a code, says what it is told to, and is unlinked',
   exchange.tell('telegram-bot', { code })
   await button(page, "I've sent it — check status").tap()
   await page.getByText('Linked to @demo_trader').waitFor()
+  // On the page below this one.
+  await page.getByText('2 linked').waitFor({ state: 'attached' })
 
   const deposits = page.getByRole('switch', { name: 'Deposits' })
   await deposits.tap()

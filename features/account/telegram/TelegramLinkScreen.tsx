@@ -10,7 +10,11 @@ import { Steps } from '#/core/ui/Steps'
 import { Body, Label, Num, Pill, Title } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 import { AccountPage } from '#/features/account/AccountPage'
-import { telegramStatusQuery, type TelegramLinkStatus } from '#/features/account/accountQueries'
+import {
+  linkedAccountsQuery,
+  telegramStatusQuery,
+  type TelegramLinkStatus,
+} from '#/features/account/accountQueries'
 import { readNotifyFlags, TELEGRAM_NOTIFY, telegramHandle, type NotifyFlags } from './telegramRules'
 import { useTelegram } from './useTelegram'
 
@@ -136,7 +140,7 @@ function LinkCard({ telegram }: Props) {
           variant="ghost"
           title={t('mobile.telegram.checkStatus')}
           loading={telegram.status.isFetching}
-          onPress={() => void readAgain(telegram.status.refetch)}
+          onPress={() => void readAgain([telegramStatusQuery, linkedAccountsQuery])}
         />
       )}
     </Card>
