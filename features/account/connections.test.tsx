@@ -2,7 +2,9 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { create } from 'react-native-passkeys'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, findToast, openScreen, press, takeTime } from '#/core/testing/openScreen'
+import { useToast } from '#/core/ui/toast'
 import { DevicesScreen } from './devices/DevicesScreen'
+import { ConnectedAccountsScreen } from './linked/ConnectedAccountsScreen'
 import { PasskeysScreen } from './passkeys/PasskeysScreen'
 import { TelegramLinkScreen } from './telegram/TelegramLinkScreen'
 
@@ -34,6 +36,43 @@ test('a device is logged out for good; without an answer the list tells whether 
   await pressInDialog('Log out')
   await waitFor(() => expect(screen).toHavePathname('/'))
   expect([useSession.getState().token, exchange.people.sessionsOf(exchange.demo)]).toEqual([null, []])
+})
+
+test.each([
+  {
+    page: ConnectedAccountsScreen,
+    list: '/uc/social/linked-accounts',
+    data: { telegram: { linked: true } },
+    button: 'Unlink: Telegram',
+    deed: '/uc/social/telegram/unlink',
+    outcome: 'Link via bot',
+  },
+  {
+    page: TelegramLinkScreen,
+    list: '/uc/telegram/link-status',
+    data: { linked: true },
+    button: 'Unlink',
+    deed: '/uc/telegram/unlink',
+    outcome: 'Generate Link Code',
+  },
+  {
+    page: PasskeysScreen,
+    list: '/uc/webauthn/list',
+    data: [{ id: '1', label: 'My phone' }],
+    button: 'Remove: My phone',
+    deed: '/uc/webauthn/delete/1',
+    outcome: 'No passkeys yet',
+  },
+])('without an answer from $deed, $list tells what came of it', async (row) => {
+  // Listed only once: the exchange has it no more.
+  fault(row.list, { code: 0, data: row.data })
+  fault(row.deed, { lose: 'request' })
+  await openScreen({ page: row.page })
+  await press(row.button)
+  await pressInDialog(row.button.split(':')[0]!)
+  await screen.findByText(row.outcome)
+  expect(useToast.getState().current?.message ?? '').not.toMatch(/may have gone through/)
+  expect(screen.queryByText(/may have gone through/)).toBeNull()
 })
 
 test('a Telegram notification that could not be turned off is shown as on again', async () => {

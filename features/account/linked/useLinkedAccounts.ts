@@ -1,7 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
+import { asRecord } from '#/core/answers/readAnswer'
 import { apiPost, holdSession } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import {
@@ -34,12 +36,13 @@ export function useLinkedAccounts() {
         cache.invalidateQueries(linkedAccountsQuery),
         key === 'telegram' && cache.invalidateQueries(telegramStatusQuery),
       ]),
+    lookUp: async ({ key }) => !asRecord((await readNow(linkedAccountsQuery))[key]).linked,
     failureText: t('account.profile.connectedAccounts.failedUnlink'),
   })
 
   const link = useAction({
     name: 'link-apple',
-    title: () => `${t('account.profile.connectedAccounts.link')} Apple`,
+    title: () => ofSubject(t('account.profile.connectedAccounts.link'), 'Apple', t),
     asToast: true,
     send: async () => {
       const needSameSession = holdSession(Infinity)

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { mayHaveBeenDone } from '#/core/api/failure'
+import { readNow } from '#/core/api/queryClient'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { isUnread } from '#/core/ui/QueryView'
@@ -48,6 +49,7 @@ export function usePasskeys() {
     safeToRepeat: true,
     title: () => t('account.passkeys.removeTitle'),
     send: deletePasskey,
+    lookUp: async (removed) => (await readNow(passkeysQuery)).every(({ id }) => id !== removed),
     refresh: (cache) => cache.invalidateQueries(passkeysQuery),
     busyUntilRefreshed: true,
     failureText: t('account.passkeys.removeFailed'),

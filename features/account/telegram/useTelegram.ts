@@ -5,8 +5,10 @@ import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { TELEGRAM_ORIGIN } from '#/core/api/config'
+import { readNow } from '#/core/api/queryClient'
 import { openLink } from '#/core/platform/links'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { notifyError } from '#/core/ui/toast'
 import { linkedAccountsQuery, telegramStatusQuery } from '#/features/account/accountQueries'
 import { socialConfigQuery } from '#/features/sign-in/social/social'
@@ -38,10 +40,11 @@ export function useTelegram() {
   const unlink = useAction({
     name: 'telegram-unlink',
     safeToRepeat: true,
-    title: () => `${t('account.profile.connectedAccounts.unlink')} Telegram`,
+    title: () => ofSubject(t('account.profile.connectedAccounts.unlink'), 'Telegram', t),
     successTextStandsAlone: true,
     asToast: true,
     send: () => apiPost('/uc/telegram/unlink'),
+    lookUp: async () => (await readNow(telegramStatusQuery)).linked !== true,
     failureText: t('account.profile.connectedAccounts.failedUnlink'),
     successText: () => t('account.profile.telegramUnlinked'),
     onSuccess: () => setCode(''),
