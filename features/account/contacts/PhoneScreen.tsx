@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { I18nManager, Pressable, StyleSheet, View } from 'react-native'
 import { RESEND_WAIT } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
 import { IconChevronDown, IconChevronUp } from '#/core/icons/icons'
@@ -160,7 +160,8 @@ function NumberField({ countryCode, onCountryCode, phone, onPhone }: NumberField
 const styles = StyleSheet.create({
   current: { gap: 6 },
   caption: { textTransform: 'uppercase', letterSpacing: 0.6 },
-  number: { flexDirection: 'row', gap: spacing.sm },
+  // The dial code stands left of the digits in every language.
+  number: { flexDirection: I18nManager.isRTL ? 'row-reverse' : 'row', gap: spacing.sm },
   dialCode: {
     flexDirection: 'row',
     alignItems: 'center',
