@@ -4,7 +4,7 @@ import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import type { Exchange } from '../exchange/exchange.ts'
 import { checkAccess } from './access.ts'
-import { answer, button, press } from './controls.ts'
+import { answer, button, press, shows } from './controls.ts'
 import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 import { until } from './waiting.ts'
 
@@ -205,6 +205,8 @@ test('a stopped bot is copied, published and found among the templates, and one 
   await answer(page, 'OK')
   await press(page, 'Clone')
   assert.equal(await page.getByLabel('Grid count').inputValue(), '12')
+  await shows(page, 'LAST')
+  assert.equal(await page.getByText(/^Seeded around/).count(), 0)
 
   await page.getByRole('tab', { name: 'Marketplace' }).tap()
   await page.getByRole('link', { name: 'Spot Grid SOL/USDT' }).waitFor()

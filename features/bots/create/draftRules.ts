@@ -24,6 +24,8 @@ export interface BotDraft {
   acknowledged: boolean
   /** The pair whose price has filled the fields. */
   seededFor: string
+  /** The bot that the form began as a copy of. */
+  copyOf: { type: BotType; pair: string } | undefined
   /** Where a suggested band comes from, or why there is none. */
   suggestion: string
 }
@@ -47,6 +49,7 @@ export const emptyDraft: BotDraft = {
   limit: '',
   acknowledged: false,
   seededFor: '',
+  copyOf: undefined,
   suggestion: '',
 }
 
@@ -116,6 +119,7 @@ export function draftFrom({ type, symbol, clone }: DraftAddress): BotDraft {
   if (typeof symbol === 'string' && symbol !== '')
     // Counts as filled: the band is the other bot's, whatever the price is now.
     draft = { ...choosePair(draft, symbol), seededFor: symbol }
+  if (clone) draft.copyOf = { type: draft.type, pair: draft.pair }
   const params = asRecord(typeof clone === 'string' ? parseJson(clone) : undefined)
   for (const one of BOT_TYPES)
     for (const { name } of fieldsOf[one]) {
