@@ -52,7 +52,7 @@ function OrderRow({ order, isOdd }: { order: BotOrder; isOdd: boolean }) {
         </View>
         {[price, qty, filledQty].map((value, place) => (
           <View key={place} style={styles.figure}>
-            <Mono size={12} numberOfLines={1}>
+            <Mono size={12} numberOfLines={1} fits>
               {orderFigure(value)}
             </Mono>
           </View>
