@@ -33,7 +33,6 @@ export function StakeDialog({ form }: { form: StakeForm }) {
           note={`${t('launchpool.available')}: ${fmtSpendable(available)} ${pool?.stakeCoin ?? ''}`}
           value={typed}
           onChangeText={setTyped}
-          max={available}
         />
         {available && (
           <Row style={styles.line}>
