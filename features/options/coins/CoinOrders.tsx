@@ -4,11 +4,10 @@ import { usdtPair } from '#/core/format/text'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Row } from '#/core/ui/layout'
 import { Num } from '#/core/ui/text'
 import { coinOrdersQuery } from '#/features/options/optionQueries'
 import type { OptionOrder } from '#/features/options/optionRecords'
-import { OrderLine, TimeLeft } from '#/features/options/orders/OrderLine'
+import { FromOpening, OrderLine, TimeLeft } from '#/features/options/orders/OrderLine'
 import { OrderLists } from '#/features/options/orders/OrderLists'
 import { usePair } from '#/market-data/spotPrices'
 import { useWinning } from './RunningOrders'
@@ -31,14 +30,15 @@ const CoinOrder = ({ order }: { order: OptionOrder }) => (
     end={order.result ? <Outcome order={order} /> : <TimeLeft order={order} />}
     prices={
       order.result ? (
-        <Num size={13} tone="muted">
-          {`${fmtExactPrice(order.openPrice)} → ${fmtExactPrice(order.closePrice)}`}
-        </Num>
+        <FromOpening price={order.openPrice} tone="muted">
+          <Num size={13} tone="muted">
+            {fmtExactPrice(order.closePrice)}
+          </Num>
+        </FromOpening>
       ) : (
-        <Row style={styles.prices}>
-          <Num size={13}>{`${fmtExactPrice(order.openPrice)} →`}</Num>
+        <FromOpening price={order.openPrice}>
           <PriceNow order={order} />
-        </Row>
+        </FromOpening>
       )
     }
   />
@@ -60,7 +60,4 @@ function PriceNow({ order }: { order: OptionOrder }) {
   )
 }
 
-const styles = StyleSheet.create({
-  page: { padding: spacing.lg },
-  prices: { gap: 4 },
-})
+const styles = StyleSheet.create({ page: { padding: spacing.lg } })
