@@ -1,3 +1,4 @@
+import { I18nManager } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
 import type { ForexPosition } from '#/features/forex/forexRecords'
@@ -28,7 +29,8 @@ export function forexChartLines(
       lineWidth: 2,
       dashed: false,
       title: `${name} ${fmtAmount(volume)}L`,
-      leftBadge: `${name} ${profit.text}`,
+      // The chart is laid out from the left: after an Arabic or Hebrew word, a minus would stand behind its figure.
+      leftBadge: I18nManager.isRTL ? `${profit.text} ${name}` : `${name} ${profit.text}`,
       leftBadgeBg: profit.sign < 0 ? ink.down : ink.up,
       leftBadgeColor: ink.bg,
       rightBadge: `@${fmtFx(openPrice, digits)}`,
