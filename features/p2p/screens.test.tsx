@@ -208,6 +208,28 @@ test('figures that cannot be read are not 0', async () => {
   await waitFor(() => expect(screen.getAllByText('—')).toHaveLength(5))
 })
 
+test('what became of the bond is told, though every answer gets lost', async () => {
+  exchange.tell('review-merchant')
+  for (const deed of ['release', 'cancel', 'finalize'])
+    exchange.tell('fault', { path: `/uc/p2p/${deed}-merchant`, lose: 'answer', times: 2 })
+  await openScreen({ 'p2p/merchant/dashboard': MerchantDashboardScreen })
+  const choose = async (name: string) => {
+    await waitFor(() => expect(screen.getByRole('button', { name })).toBeEnabled())
+    await press(name)
+  }
+  const close = ['Close merchant account & refund bond', /^Bond release requested/] as const
+  for (const [name, news] of [close, ['Cancel closure', /^Closure cancelled/] as const, close]) {
+    await choose(name)
+    await press('Confirm')
+    await screen.findByText(news)
+    await press('OK')
+  }
+  exchange.tell('bond-waited')
+  await act(() => queryClient.refetchQueries())
+  await choose('Claim bond refund')
+  await screen.findByText(/^Merchant account closed/)
+})
+
 test('the market says when it could not be read, and tries again', async () => {
   refuse('/uc/p2p/advertisement-list')
   await openScreen({ 'p2p/index': P2PMarketScreen }, { signedIn: false })

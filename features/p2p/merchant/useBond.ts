@@ -2,10 +2,12 @@ import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import type { MerchantInfo } from './merchantInfo'
+import { merchantInfoQuery, type MerchantInfo } from './merchantInfo'
+import { dashboardView } from './merchantRules'
 
 /** The requests, and the keys of their texts. */
 const deeds = {
@@ -14,6 +16,14 @@ const deeds = {
   cancel: { path: 'cancel-merchant-release', title: 'cancelClosure', done: 'closureCancelled' },
 } as const
 type Deed = keyof typeof deeds
+
+async function isDone(deed: Deed): Promise<boolean> {
+  const info = await readNow(merchantInfoQuery)
+  const view = dashboardView(info)
+  // The dashboard is locked, too, for whoever has never applied, or has applied again.
+  if (deed === 'finalize') return view.kind === 'locked' && info.status === 4
+  return view.kind === 'open' && view.bondCard === (deed === 'release' ? 'closing' : 'held')
+}
 
 /** The security bond: asking for it back, claiming it, or staying a merchant after all. One thing at a time. */
 export function useBond({ id, status, bond = 0, timelockDays }: MerchantInfo) {
@@ -31,6 +41,7 @@ export function useBond({ id, status, bond = 0, timelockDays }: MerchantInfo) {
   const { busy, run } = useAction<Deed, unknown>({
     name: 'p2p-bond',
     send: (deed) => apiPost(`/uc/p2p/${deeds[deed].path}`),
+    lookUp: isDone,
     refresh: moneyMoved,
     busyUntilRefreshed: true,
     failureText: t('p2p.dashboard.closeError'),
