@@ -14,5 +14,5 @@ export function useAdPriceText() {
   return ({ price, fiat, floatRatio }: PricedAd): string =>
     floatRatio === undefined
       ? `${fmtExactPrice(price)} ${fiat}`
-      : t('p2p.myAds.marketPrice', { sign: floatRatio >= 0 ? '+' : '', ratio: floatRatio })
+      : t('p2p.myAds.marketPrice', { sign: floatRatio < 0 ? '-' : '+', ratio: Math.abs(floatRatio) })
 }
