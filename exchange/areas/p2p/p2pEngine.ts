@@ -143,7 +143,7 @@ function openP2p(exchange: Exchange) {
     order.cancelReason = reason
     if (label) order.label = label
     delete order.request
-    note(order, 'CANCEL')
+    note(order, label === 'EXPIRED' ? label : 'CANCEL')
   }
 
   const isOpen = ({ status }: Order) => status < 2

@@ -223,7 +223,8 @@ test('an order that nobody pays is cancelled by the exchange, the room says so, 
   exchange.tick()
   await poll()
   await screen.findByText('Order cancelled: Not paid in time')
-  expect(screen.getByText('Expired')).toBeOnTheScreen()
+  // At its head and at the end of its timeline.
+  await waitFor(() => expect(screen.getAllByText('Expired')).toHaveLength(2))
   await waitFor(() => expect(queryClient.getQueryState(funding.queryKey)?.dataUpdateCount).toBe(2))
 })
 
