@@ -100,7 +100,7 @@ test('fifty times the money is asked about, with the price that ends it', async 
   await page.getByText('Close Short 0.001 BTC/USDT at market price?').waitFor()
 })
 
-test('levels on the wrong side are refused in words, hidden ones are not sent', async () => {
+test('levels on the wrong side are refused in words, hidden ones are not sent, and an order is cancelled', async () => {
   const { page, sent } = await openFutures()
   await chooseType(page, /^Limit/)
   await field(page, 'Price').fill('60000')
@@ -124,6 +124,10 @@ test('levels on the wrong side are refused in words, hidden ones are not sent', 
   await tab(page, 'Open Orders (2)').waitFor()
   assert.deepEqual([sent[1]!.get('targetProfitPrice'), sent[1]!.get('stopLossPrice')], ['70000', '59000'])
   assert.equal(sent.length, 2)
+  await tab(page, 'Open Orders (2)').tap()
+  await press(page, 'Cancel BTC/USDT')
+  await press(page, 'Cancel Order')
+  await tab(page, 'Open Orders (1)').waitFor()
 })
 
 test('coin-margined contracts are bought whole, and paid in their coin', async () => {

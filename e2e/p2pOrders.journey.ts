@@ -110,7 +110,7 @@ test('both write and send a picture, and read back to the first words', async ()
     assert.equal(await buyer.page.getByText(line, { exact: true }).count(), 1, line)
 })
 
-test('a cancellation is refused, asked for again and accepted, and the coins go back', async () => {
+test('a cancellation is taken back, refused and accepted, and the coins go back', async () => {
   const { order, buyer, seller } = await openTrade()
   const held = balanceOf(order.seller, 'funding', 'USDT').available
   const ask = async () => {
@@ -122,6 +122,9 @@ test('a cancellation is refused, asked for again and accepted, and the coins go 
   await ask()
   await button(buyer.page, 'I have paid').waitFor({ state: 'detached' })
   assert.equal(await buyer.page.getByText(/^Pay the exact amount/).count(), 0)
+  await press(buyer.page, 'Withdraw request')
+  await button(buyer.page, 'I have paid').waitFor()
+  await ask()
   await press(seller.page, 'Reject')
   await press(seller.page, 'Confirm')
   await button(buyer.page, 'I have paid').waitFor()

@@ -21,7 +21,7 @@ async function openWithSub(options: PhoneOptions = {}) {
   return { ...phone, sub: exchange.people.all.at(-1)! }
 }
 
-test('a sub-account is made, funded once although the answer was lost, restricted and emptied', async () => {
+test('a sub-account is made, funded once although the answer was lost, restricted, emptied and frozen', async () => {
   const light = { store: { 'norvanta.themeMode': 'light' }, size: { width: 360, height: 740 } }
   const { page, exchange, sub } = await openWithSub(light)
   const has = (person = sub) => balanceOf(person, 'spot', 'USDT').available.toNumber()
@@ -44,6 +44,10 @@ test('a sub-account is made, funded once although the answer was lost, restricte
   await button(page, 'Sweep now').tap()
   await page.getByText('Balances swept to master').waitFor()
   assert.deepEqual([has(), has(exchange.demo)], [0, before])
+  await button(page, 'Freeze: Grid bot').tap()
+  await page.getByText('Withdraw ✕').waitFor()
+  await button(page, 'Unfreeze: Grid bot').tap()
+  await page.getByText('Withdraw ✓').waitFor()
 
   // The warning after a press moves no other key's button under the finger.
   const data = ['Old', 'New'].map((name, id) => ({ id, label: name }))

@@ -113,14 +113,16 @@ test('who orders more than an ad still holds reads how much that is', async () =
   await screen.findByText(/^Merchant only has 50 USDT remaining/)
 })
 
-test('a merchant whose record cannot be read is asked for no second bond', async () => {
+test('a merchant whose record cannot be read is asked for no second bond, and changes the profile without one', async () => {
   exchange.tell('review-merchant')
   refuse('/uc/p2p/merchant-info')
   await openScreen({ 'p2p/merchant/apply': MerchantApplyScreen })
   await screen.findByText('Could not load. Please try again.')
   expect(screen.queryByText('Submit application')).toBeNull()
   await press('Retry')
-  await screen.findByRole('button', { name: 'Update profile' })
+  await fill('Merchant name', 'Moreau Desk')
+  await press('Update profile')
+  await screen.findByText('Moreau Desk')
 })
 
 test('an application is sent even if the app cannot read whether there is one already', async () => {
