@@ -176,7 +176,9 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     // `onSuccess` may have begun another session.
     if (isOtherSession(press)) return
     const read = readAgain(press)
-    const { busyUntilRefreshed, busyUntilRead } = press.options
+    const { asToast, busyUntilRefreshed, busyUntilRead } = press.options
+    // Reading may show that the session is over. What the form has just said then goes with it.
+    if (isHere && !asToast) void read.then(() => isOtherSession(press) && tellAfterSignOut(press))
     if (busyUntilRefreshed) await read
     if (busyUntilRead) await ifReadable(busyUntilRead(), REQUEST_TIMEOUT_MS)
   }
@@ -202,7 +204,9 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     const read = readAgain(press)
     rememberFailure(press, failure, isLost)
     tellFailure(press, failure, isLost)
-    if (isLost) await Promise.all([read, wait(QUIET_MS)])
+    if (!isLost) return
+    await Promise.all([read, wait(QUIET_MS)])
+    if (isOtherSession(press)) tellAfterSignOut(press, failure)
   }
 
   /**

@@ -156,7 +156,8 @@ test('a picture that cannot be saved says why, if the phone does', async () => {
   await openTab()
   await press('Share PnL')
   const reason = 'Another share request is being processed now.'
-  for (const [message, told] of Object.entries({ [reason]: reason, '': 'Failed to save' })) {
+  const rejection = `Call to function 'ExpoSharing.shareAsync' has been rejected.\n→ Caused by: ${reason}`
+  for (const [message, told] of Object.entries({ [rejection]: reason, '': 'Failed to save' })) {
     mockShare.mockRejectedValueOnce(new Error(message))
     await press('Download')
     await screen.findByText(told)

@@ -27,16 +27,16 @@ const tones = {
 export function ParamsPanel({ form }: { form: CreateForm }) {
   const { t } = useTranslation()
   const { draft, change } = form
-  const { type, pair, side, copyOf } = draft
+  const { type, pair, side, isCopy } = draft
   const hasPrice = usePair(pair, ({ close }) => close > 0) ?? false
-  // Neither note is true of another bot's values. Only a band is filled anew when the pair changes.
-  const isSeeded = isGrid(type) && pair !== copyOf?.pair
-  const hasDefaults = (type === 'RECURRING_BUY' || type === 'DCA') && type !== copyOf?.type
+  const hasDefaults = type === 'RECURRING_BUY' || type === 'DCA'
+  // Neither note is true of another bot's values.
+  const isNoted = hasPrice && !isCopy
   const fields = fieldsOf[type].filter((field) => field.side === undefined || field.side === side)
   return (
     <BracketPanel tabLabel={t(`bots.create.paramsTab.${type}`)} tone={tones[type]}>
-      {hasPrice && isSeeded && <SeedNote text={t('bots.create.seeded')} tone={tones[type]} />}
-      {hasPrice && hasDefaults && <SeedNote text={t('bots.create.defaults')} />}
+      {isNoted && isGrid(type) && <SeedNote text={t('bots.create.seeded')} tone={tones[type]} />}
+      {isNoted && hasDefaults && <SeedNote text={t('bots.create.defaults')} />}
       {type === 'TWAP' && (
         <>
           <MicroLabel>{t('bots.create.side')}</MicroLabel>

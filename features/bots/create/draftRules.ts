@@ -24,8 +24,8 @@ export interface BotDraft {
   acknowledged: boolean
   /** The pair whose price has filled the fields. */
   seededFor: string
-  /** The bot that the form began as a copy of. */
-  copyOf: { type: BotType; pair: string } | undefined
+  /** The form began with another bot's values. */
+  isCopy: boolean
   /** Where a suggested band comes from, or why there is none. */
   suggestion: string
 }
@@ -49,7 +49,7 @@ export const emptyDraft: BotDraft = {
   limit: '',
   acknowledged: false,
   seededFor: '',
-  copyOf: undefined,
+  isCopy: false,
   suggestion: '',
 }
 
@@ -115,11 +115,14 @@ export interface DraftAddress {
 export function draftFrom({ type, symbol, clone }: DraftAddress): BotDraft {
   const known = BOT_TYPES.find((one) => one === type)
   const isStrange = typeof type === 'string' && type !== '' && !known
-  let draft = { ...emptyDraft, type: isStrange ? BOT_TYPES[0] : (known ?? emptyDraft.type) }
+  let draft = {
+    ...emptyDraft,
+    type: isStrange ? BOT_TYPES[0] : (known ?? emptyDraft.type),
+    isCopy: Boolean(clone),
+  }
   if (typeof symbol === 'string' && symbol !== '')
     // Counts as filled: the band is the other bot's, whatever the price is now.
     draft = { ...choosePair(draft, symbol), seededFor: symbol }
-  if (clone) draft.copyOf = { type: draft.type, pair: draft.pair }
   const params = asRecord(typeof clone === 'string' ? parseJson(clone) : undefined)
   for (const one of BOT_TYPES)
     for (const { name } of fieldsOf[one]) {

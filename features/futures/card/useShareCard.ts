@@ -38,8 +38,9 @@ export function useShareCard(card: PnlCardData) {
       if (!(await shareFile(picture, `Save ${BRAND} PnL Card`)))
         showAlert('Save Image', 'Sharing is not available on this device.')
     } catch (failure) {
-      const { cause = failure } = failure as Error
-      showAlert('Error', (cause as Error).message || 'Failed to save')
+      // The phone's reason stands behind the names of the calls that it came through.
+      const reason = ((failure as Error).cause as Error | undefined)?.message.split('Caused by: ').at(-1)
+      showAlert('Error', reason || 'Failed to save')
     }
   }
 

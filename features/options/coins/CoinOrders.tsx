@@ -4,10 +4,11 @@ import { usdtPair } from '#/core/format/text'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { Num } from '#/core/ui/text'
 import { coinOrdersQuery } from '#/features/options/optionQueries'
 import type { OptionOrder } from '#/features/options/optionRecords'
-import { FromOpening, OrderLine, TimeLeft } from '#/features/options/orders/OrderLine'
+import { OrderLine, TimeLeft } from '#/features/options/orders/OrderLine'
 import { OrderLists } from '#/features/options/orders/OrderLists'
 import { usePair } from '#/market-data/spotPrices'
 import { useWinning } from './RunningOrders'
@@ -30,15 +31,15 @@ const CoinOrder = ({ order }: { order: OptionOrder }) => (
     end={order.result ? <Outcome order={order} /> : <TimeLeft order={order} />}
     prices={
       order.result ? (
-        <FromOpening price={order.openPrice} tone="muted">
-          <Num size={13} tone="muted">
-            {fmtExactPrice(order.closePrice)}
-          </Num>
-        </FromOpening>
+        <Num size={13} tone="muted">
+          {`${fmtExactPrice(order.openPrice)} → ${fmtExactPrice(order.closePrice)}`}
+        </Num>
       ) : (
-        <FromOpening price={order.openPrice}>
+        <Row style={styles.prices}>
+          <Num size={13}>{fmtExactPrice(order.openPrice)}</Num>
+          <Num size={13}>→</Num>
           <PriceNow order={order} />
-        </FromOpening>
+        </Row>
       )
     }
   />
@@ -60,4 +61,7 @@ function PriceNow({ order }: { order: OptionOrder }) {
   )
 }
 
-const styles = StyleSheet.create({ page: { padding: spacing.lg } })
+const styles = StyleSheet.create({
+  page: { padding: spacing.lg },
+  prices: { gap: 4 },
+})

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { fmtExactPrice, fmtPrice } from '#/core/format/numbers'
+import { fmtPrice } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
-import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
+import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
 import { fmtDuration, secondsLeft } from '#/features/options/ticket/ticketRules'
 
@@ -49,26 +49,6 @@ export function OrderLine({ isUp, name, stake, seconds, end, prices }: OrderLine
   )
 }
 
-interface FromOpeningProps {
-  price: number
-  tone?: NumTone
-  /** The current or closing price. */
-  children: ReactNode
-}
-
-/** From the opening price to another one. As texts of their own, Arabic and Hebrew begin with the former, too. */
-export const FromOpening = ({ price, tone, children }: FromOpeningProps) => (
-  <Row style={styles.prices}>
-    <Num size={13} tone={tone}>
-      {fmtExactPrice(price)}
-    </Num>
-    <Num size={13} tone={tone}>
-      →
-    </Num>
-    {children}
-  </Row>
-)
-
 const HURRY = 10
 
 /** Counts down by itself: only this text is drawn anew. */
@@ -87,6 +67,5 @@ const styles = StyleSheet.create({
   line: { flexWrap: 'wrap', columnGap: spacing.md },
   name: { gap: spacing.sm },
   bold: { fontFamily: type.sansBold },
-  prices: { gap: 4 },
   pill: { alignSelf: 'center' },
 })

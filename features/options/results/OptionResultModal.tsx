@@ -10,7 +10,7 @@ import { Divider, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Text, Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 import type { OptionOrder, OptionResult } from '#/features/options/optionRecords'
-import { DirectionPill, FromOpening } from '#/features/options/orders/OrderLine'
+import { DirectionPill } from '#/features/options/orders/OrderLine'
 
 const looks = {
   TIE: { sign: '⚖️', title: 'options.tied', ink: colors.textSecondary, tone: 'muted' },
@@ -55,11 +55,13 @@ export function OptionResultModal({ order, visible, onClose }: OptionResultModal
           </Row>
           <Row between style={styles.line}>
             <Label>{t('markets.forexPositions.openToClose')}</Label>
-            <FromOpening price={openPrice}>
+            <Row style={styles.prices}>
+              <Num size={13}>{fmtExactPrice(openPrice)}</Num>
+              <Num size={13}>→</Num>
               <Num size={13} tone={result === 'WIN' ? 'up' : 'down'}>
                 {fmtExactPrice(closePrice)}
               </Num>
-            </FromOpening>
+            </Row>
           </Row>
           <Button title={t('nav.onboarding.done')} onPress={onClose} style={styles.done} />
         </View>
@@ -84,5 +86,6 @@ const styles = StyleSheet.create({
   centred: { textAlign: 'center' },
   line: { flexWrap: 'wrap', columnGap: spacing.md },
   bold: { fontFamily: type.sansBold },
+  prices: { gap: 4 },
   done: { marginTop: spacing.sm },
 })

@@ -89,7 +89,7 @@ test('sellers are paid to accounts that can be used and that the ad takes', () =
   const names = (paymentMethods: object[]) =>
     payChoices(mapOrderAd({ ...record, direction: 0, paymentMethods }), own).map(({ detail }) => detail)
   expect(names([{ id: 5, methodType: 'BANK' }])).toEqual(['****7788 · Northgate · Dana'])
-  expect(names([])).toEqual(['****7788 · Northgate · Dana', '****.com · Mine'])
+  expect(names([])).toEqual(['****7788 · Northgate · Dana', 'da***@example.com · Mine'])
 })
 
 test.each([

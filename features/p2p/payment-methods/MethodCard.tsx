@@ -12,7 +12,7 @@ import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
 import { IconAction } from '#/features/p2p/IconAction'
-import { maskedNumber } from './methodForms'
+import { maskedNumber, numberHint } from './methodForms'
 import { methodsChanged, type PaymentMethod } from './paymentMethods'
 
 const reviews: Record<string, { name: 'pending' | 'approved' | 'rejected' | 'blocked'; tone: NumTone }> = {
@@ -80,7 +80,7 @@ function Refusal({ method: { adminStatus, blockedReason } }: { method: PaymentMe
 function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () => void }) {
   const { t } = useTranslation()
   const { id, methodType, isDefault, label, accountNumber } = method
-  const of = `${methodType} ${label || maskedNumber(accountNumber)}`
+  const of = `${methodType} ${label || numberHint(accountNumber)}`
   const change = (name: 'delete' | 'set-default', title: string, failureText: string) => ({
     name: `p2p-method-${name} ${id}`,
     safeToRepeat: true as const,

@@ -1,4 +1,5 @@
-import { inLatin } from '#/core/format/text'
+import { inLatin, maskEmail } from '#/core/format/text'
+import { isEmail } from '#/core/inputs/codes'
 import type { PaymentMethod } from './paymentMethods'
 
 /** What the exchange keeps of an account. */
@@ -127,6 +128,10 @@ export function methodRequest(draft: MethodDraft, before: PaymentMethod | undefi
 export const maskedNumber = (number: string): string =>
   number.length > 4 ? `****${number.slice(-4)}` : number
 
+/** Tells accounts apart: of most e-mail addresses the last four characters are the same. */
+export const numberHint = (number: string): string =>
+  isEmail(number) ? maskEmail(number) : maskedNumber(number)
+
 /** One line to choose an account by. The number stands first, where it is never cut off: often only that differs. */
 export const methodLine = ({ accountNumber, bankName, label, accountName }: PaymentMethod): string =>
-  [maskedNumber(accountNumber), bankName, label || accountName].filter(Boolean).join(' · ')
+  [numberHint(accountNumber), bankName, label || accountName].filter(Boolean).join(' · ')

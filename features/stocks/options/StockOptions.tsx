@@ -8,7 +8,7 @@ import { spacing } from '#/core/theme/theme'
 import { Divider } from '#/core/ui/layout'
 import { isFirstRead } from '#/core/ui/QueryView'
 import { Num } from '#/core/ui/text'
-import { FromOpening, OrderLine, TimeLeft } from '#/features/options/orders/OrderLine'
+import { OrderLine, TimeLeft } from '#/features/options/orders/OrderLine'
 import { OrderLists } from '#/features/options/orders/OrderLists'
 import { OptionTicket } from '#/features/options/ticket/OptionTicket'
 import type { Stake } from '#/features/options/ticket/placeStake'
@@ -93,17 +93,11 @@ const StockOptionOrder = ({ order }: { order: StockOrder }) => (
       )
     }
     prices={
-      order.completed ? (
-        <FromOpening price={order.openPrice} tone="muted">
-          <Num size={13} tone="muted">
-            {fmtExactPrice(order.endPrice)}
-          </Num>
-        </FromOpening>
-      ) : (
-        <Num size={13} tone="muted">
-          {fmtExactPrice(order.openPrice)}
-        </Num>
-      )
+      <Num size={13} tone="muted">
+        {order.completed
+          ? `${fmtExactPrice(order.openPrice)} → ${fmtExactPrice(order.endPrice)}`
+          : fmtExactPrice(order.openPrice)}
+      </Num>
     }
   />
 )
