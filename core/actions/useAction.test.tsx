@@ -321,22 +321,23 @@ test.each<[outcome: string, end: (answer: (typeof answers)[0]) => void, told: st
   expect(refresh).not.toHaveBeenCalled()
 })
 
-test.each(['done', 'lost'])(
-  'so does who learns only from the lists that the session is over: %s',
-  async (outcome) => {
-    refresh.mockImplementation(async () => setToken(null))
-    await render(page('USDT'))
-    await press()
-    const { resolve, reject } = answers[0]!
-    await act(async () =>
-      outcome === 'done' ? resolve('Paid') : reject(new ApiError('Request timeout', -1)),
-    )
-    await tick(1100)
-    expect(useToast.getState().current?.message).toBe(
-      'Pay 5 USDT: This may have gone through: check your records',
-    )
-  },
-)
+test('so does who learns only from the lists that the session is over', async () => {
+  refresh.mockImplementation(async () => setToken(null))
+  await render(page('USDT'))
+  await press()
+  await act(async () => answers[0]!.resolve('Paid'))
+  expect(useToast.getState().current?.message).toBe('Pay 5 USDT: Paid')
+
+  setToken('again')
+  await type('5')
+  await press()
+  await act(async () => answers[1]!.reject(new ApiError('Request timeout', -1)))
+  await tick(1100)
+  const { current, waiting } = useToast.getState()
+  expect([current, ...waiting].at(-1)?.message).toBe(
+    'Pay 5 USDT: This may have gone through: check your records',
+  )
+})
 
 test('with `successAfterRefresh`, a success waits for the lists, also when its row is gone by then', async () => {
   let readAgain = () => {}

@@ -176,9 +176,12 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     // `onSuccess` may have begun another session.
     if (isOtherSession(press)) return
     const read = readAgain(press)
-    const { asToast, busyUntilRefreshed, busyUntilRead } = press.options
+    const { successText, busyUntilRefreshed, busyUntilRead } = press.options
     // Reading may show that the session is over. What the form has just said then goes with it.
-    if (isHere && !asToast) void read.then(() => isOtherSession(press) && tellAfterSignOut(press))
+    void read.then(() => {
+      if (isHere && isOtherSession(press) && getToken() === null)
+        tell(press, 'success', successText?.(answer, press.input, false) ?? '', false)
+    })
     if (busyUntilRefreshed) await read
     if (busyUntilRead) await ifReadable(busyUntilRead(), REQUEST_TIMEOUT_MS)
   }
