@@ -298,25 +298,22 @@ test('the answer to another session changes nothing', async () => {
   setToken(null)
 })
 
+const unknown = 'This may have gone through: check your records'
 test.each<[outcome: string, end: (answer: (typeof answers)[0]) => void, told: string]>([
-  ['done', (answer) => answer.resolve('Paid'), 'This may have gone through: check your records'],
-  [
-    'lost',
-    (answer) => answer.reject(new ApiError('Request timeout', -1)),
-    'This may have gone through: check your records',
-  ],
-  ['refused', (answer) => answer.reject(new ApiError('Too much', 500)), 'Too much'],
+  ['done', (answer) => answer.resolve('Paid'), `${unknown} · Pay 5 USDT`],
+  ['lost', (answer) => answer.reject(new ApiError('Request timeout', -1)), `${unknown} · Pay 5 USDT`],
+  ['refused', (answer) => answer.reject(new ApiError('Too much', 500)), 'Pay 5 USDT: Too much'],
   [
     'refused by the end of the session',
     (answer) => answer.reject(new ApiError('Session expired. Please log in again.', 4000)),
-    'Session expired. Please log in again.',
+    'Pay 5 USDT: Session expired. Please log in again.',
   ],
 ])('who is signed out while a payment is on its way hears of it: %s', async (_outcome, end, told) => {
   await render(page('USDT'))
   await press()
   setToken(null)
   await act(async () => end(answers[0]!))
-  expect(useToast.getState().current?.message).toBe(`Pay 5 USDT: ${told}`)
+  expect(useToast.getState().current?.message).toBe(told)
   expect(done).not.toHaveBeenCalled()
   expect(refresh).not.toHaveBeenCalled()
 })
@@ -334,9 +331,7 @@ test('so does who learns only from the lists that the session is over', async ()
   await act(async () => answers[1]!.reject(new ApiError('Request timeout', -1)))
   await tick(1100)
   const { current, waiting } = useToast.getState()
-  expect([current, ...waiting].at(-1)?.message).toBe(
-    'Pay 5 USDT: This may have gone through: check your records',
-  )
+  expect([current, ...waiting].at(-1)?.message).toBe(`${unknown} · Pay 5 USDT`)
 })
 
 test('with `successAfterRefresh`, a success waits for the lists, also when its row is gone by then', async () => {

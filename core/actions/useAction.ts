@@ -219,9 +219,11 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
   function tellAfterSignOut(press: ActionPress<Input, Answer>, failure?: unknown): void {
     const isSessionOver = failure instanceof ApiError && failure.isAuthError
     if (getToken() !== null || (press.isSafeToRepeat && !isSessionOver)) return
-    const isRefused = failure !== undefined && !mayHaveBeenDone(failure)
-    const reason = isRefused && ((failure as Error).message || press.options.failureText)
-    notifyError(withTitle(press, reason || t('common.checkRecords')))
+    // What refuses a repeat says nothing of the first request.
+    if (failure !== undefined && !mayHaveBeenDone(failure) && !press.isRepeat)
+      notifyError(withTitle(press, (failure as Error).message || press.options.failureText))
+    // A toast has two lines. The title may name a long address, and nothing else tells this any more.
+    else notifyError([t('common.checkRecords'), press.title].filter(Boolean).join(' · '))
   }
 
   /** For the next press: whether the operation is unconfirmed now. */

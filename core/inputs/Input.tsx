@@ -1,6 +1,6 @@
 import { use, type ComponentProps, type ReactNode } from 'react'
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
-import { inLatin, inOwnDirection } from '#/core/format/text'
+import { inLatin, inOwnDirection, rightToLeft } from '#/core/format/text'
 import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
@@ -40,7 +40,7 @@ export function Input(props: InputProps) {
           aria-label={field.placeholder}
           aria-labelledby={use(NameOfField)}
           {...field}
-          placeholder={field.placeholder && inOwnDirection(field.placeholder)}
+          placeholder={hintInReadingOrder(field.placeholder)}
           onChangeText={(text) => onChangeText?.(isKeypad && !isAmount ? inLatin(text) : text)}
           style={digitsFromLeft([styles.field, compact && styles.compactField, style])}
         />
@@ -50,6 +50,13 @@ export function Input(props: InputProps) {
     </View>
   )
 }
+
+/**
+ * Android lays out password fields from the left, and others as the first letter of their hint is read. The mark before
+ * it makes a long hint show its beginning, not its end.
+ */
+const hintInReadingOrder = (hint = ''): string =>
+  rightToLeft.test(hint) ? `\u200F${inOwnDirection(hint)}` : hint
 
 /** Its letters have no largest size, like those of the field. */
 const Reason = ({ text }: { text: string }) => (

@@ -30,7 +30,7 @@ test('digits that people type or copy keep their order, on the side where they s
   expect(looks(screen.getByLabelText('Code'))).toMatchObject({ direction: 'ltr', textAlign: 'center' })
   expect(looks(screen.getByLabelText('Price'))).toMatchObject({ direction: 'ltr', textAlign: 'right' })
   // A field is laid out from the left, so its placeholder needs marks for its own direction.
-  expect(screen.getByLabelText('Address')).toHaveProp('placeholder', '\u20670xabc123… או base58\u2069')
+  expect(screen.getByLabelText('Address')).toHaveProp('placeholder', '\u200F\u20670xabc123… או base58\u2069')
 })
 
 test('a code typed on an Arabic keyboard is read as the exchange writes it', async () => {

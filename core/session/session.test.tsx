@@ -12,6 +12,7 @@ import { onNetworkChange } from '#/core/platform/network'
 import { phone } from '#/core/platform/phone'
 import { secureStore } from '#/core/platform/secureStore'
 import { Text } from '#/core/ui/text'
+import { notifyError, useToast } from '#/core/ui/toast'
 import { startExchange } from '#/exchange/testing'
 import { requestOrOpenNotificationSettings } from './push'
 import { useSession } from './session'
@@ -213,6 +214,13 @@ test('on a line that hangs the app opens without the record, and takes it later,
   await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'second@norvanta.example' }))
   stop()
   expect([...seen]).toEqual(['second@norvanta.example'])
+})
+
+test('what is told of the payments of one account is gone when the next one signs in', async () => {
+  notifyError('Pay 5 USDT: Too much')
+  notifyError('Pay 6 USDT: Too much')
+  await session().establish(signIn())
+  expect(useToast.getState()).toMatchObject({ current: undefined, waiting: [] })
 })
 
 test('screens and cookies hold nothing of one account in another, nor after signing out', async () => {

@@ -9,6 +9,7 @@ import { forgetWithSession, getToken, setToken } from '#/core/api/token'
 import { emptyCache } from '#/core/platform/cacheFolder'
 import { phone } from '#/core/platform/phone'
 import { secureStore } from '#/core/platform/secureStore'
+import { useToast } from '#/core/ui/toast'
 import { leavePush, registerForPush, renewPushRegistration, unregisterPush } from './push'
 import { forgetProof } from './signInProof'
 
@@ -96,6 +97,8 @@ export const useSession = create<SessionState>()((set, get) => {
       }
       // Answers to a guest may differ from those to the account.
       else void queryClient.invalidateQueries()
+      // Who was signed out may still be told of their payments: another user must not read it.
+      if (!before) useToast.setState({ current: undefined, waiting: [] })
       await secureStore.write(STORED_TOKEN, token, { deviceOnly: true }).catch(() => undefined)
       const record = ifRead(readUser()).then((user) => {
         if (getToken() !== token) return
