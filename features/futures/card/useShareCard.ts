@@ -39,7 +39,8 @@ export function useShareCard(card: PnlCardData) {
         showAlert('Save Image', 'Sharing is not available on this device.')
     } catch (failure) {
       // The phone's reason stands behind the names of the calls that it came through.
-      const reason = ((failure as Error).cause as Error | undefined)?.message.split('Caused by: ').at(-1)
+      const { cause = failure } = failure as Error
+      const reason = (cause as Error).message.split('Caused by: ').at(-1)
       showAlert('Error', reason || 'Failed to save')
     }
   }
