@@ -52,8 +52,8 @@ export function Input(props: InputProps) {
 }
 
 /**
- * Android lays out password fields from the left, and others as the first letter of their hint is read. The mark before
- * it makes a long hint show its beginning, not its end.
+ * Arabic and Hebrew hints are read from the right, also in a password field, which Android lays out from the left, and
+ * when they begin with Latin letters. The first mark keeps the beginning of a long hint in sight, not its end.
  */
 const hintInReadingOrder = (hint = ''): string =>
   rightToLeft.test(hint) ? `\u200F${inOwnDirection(hint)}` : hint

@@ -38,7 +38,7 @@ export function useShareCard(card: PnlCardData) {
       if (!(await shareFile(picture, `Save ${BRAND} PnL Card`)))
         showAlert('Save Image', 'Sharing is not available on this device.')
     } catch (failure) {
-      // The phone's reason stands behind the names of the calls that it came through.
+      // Expo puts the name of the failed call before the phone's own reason.
       const { cause = failure } = failure as Error
       const reason = (cause as Error).message.split('Caused by: ').at(-1)
       showAlert('Error', reason || 'Failed to save')
