@@ -6,6 +6,7 @@ import { setTimeout as sleep } from 'node:timers/promises'
 import { chromium, type Browser, type Locator, type Page } from 'playwright-core'
 import { openExchange, type Exchange } from '../exchange/exchange.ts'
 import { serveBundler, serveExport } from '../exchange/site.ts'
+import { USUAL_TIME } from '../exchange/times.ts'
 import { PATIENCE_MS } from './waiting.ts'
 
 export interface Phone {
@@ -38,8 +39,6 @@ export interface PhoneOptions {
 
 const EXPORT = 'EXPO_PUBLIC_DEV_PAGES=1 npm exec -- expo export --platform web --output-dir dist'
 
-/** A Wednesday on which every market is open. No journey depends on the hour at which it runs. */
-const USUAL_TIME = '2026-06-17T14:07:00Z'
 /** The same zone on every machine, and not UTC: there, a local time and one in UTC would look the same. */
 process.env.TZ = 'Asia/Kolkata'
 

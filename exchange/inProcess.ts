@@ -19,8 +19,8 @@ async function readBody(body: unknown): Promise<BodyInit | null> {
   return form
 }
 
-export async function openInProcess(): Promise<InProcessExchange> {
-  const exchange = await openExchange({ quiet: true, inProcess: true })
+export async function openInProcess(now: () => number): Promise<InProcessExchange> {
+  const exchange = await openExchange({ quiet: true, inProcess: true, now })
   const requests: InProcessExchange['requests'] = []
 
   async function send(input: RequestInfo | URL, init: RequestInit = {}): Promise<Response> {

@@ -7,9 +7,7 @@ const subscribe = (project: string, before: number): Deed => ({
   done: gone('IEO_SUBSCRIBE'),
   told: /will be distributed/,
   steps: [`Subscribe: ${project}`, ['Amount (USDT)', '60.#'], 'Subscribe', 'in front: Subscribe'],
-  // On a phone whose clock is ahead, the second sale may be over.
-  possible: (exchange) =>
-    gone('IEO_SUBSCRIBE')(exchange) === before && (before === 0 || exchange.now() - Date.now() < 3_600_000),
+  possible: (exchange) => gone('IEO_SUBSCRIBE')(exchange) === before,
 })
 
 export default [

@@ -5,19 +5,9 @@ import { redirectSystemPath } from '#/core/shell/incomingLinks'
 import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { ForexTerminalScreen } from './ForexTerminalScreen'
 
-// The tests also run on weekends.
-jest.mock('#/features/forex/forexRules', () => ({
-  ...jest.requireActual<object>('#/features/forex/forexRules'),
-  isForexMarketOpen: () => true,
-}))
-const wednesday = Date.parse('2026-12-23T15:00:00Z')
-
 const orders = () => sentTo('/uc/forex/order/market')
-async function openTerminal(at = '/forex') {
-  const ahead = wednesday - Date.now()
-  exchange.now = () => Date.now() + ahead
-  await openScreen({ 'forex/index': ForexTerminalScreen, other: View }, { at })
-}
+const openTerminal = (at = '/forex') =>
+  openScreen({ 'forex/index': ForexTerminalScreen, other: View }, { at })
 
 test('once an order without an answer is found listed, the next one asks first, and is placed', async () => {
   await openTerminal()
