@@ -39,6 +39,7 @@ it('shows of two figures the one first that stands first among their names', () 
   jest.replaceProperty(I18nManager, 'isRTL', true)
   expect(order(bothInReadingOrder('0', '0.05'))).toBe('[0] >/ [0.05]')
   expect(order(bothInReadingOrder('-0.1 BTC', '5 عقد', '·'))).toBe('>[-0.1 BTC] >· [5] عقد')
+  expect(order(bothInReadingOrder('1.08', '1.09', '→'))).toBe('[1.08] >← [1.09]')
 })
 
 it('takes no longer for what somebody sends to freeze the app', () => {

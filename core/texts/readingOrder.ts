@@ -70,7 +70,7 @@ export function inReadingOrder(text: string): string {
  * Two figures in the order of their names: of "Filled / Total" people read the one first that stands first in their
  * language. Written as "0 / 0.05", the pair would be kept together, and mean 0.05 of 0 to whoever reads from the right.
  */
-export const bothInReadingOrder = (first: string, second: string, separator: '/' | '·' = '/'): string =>
+export const bothInReadingOrder = (first: string, second: string, separator: '/' | '·' | '→' = '/'): string =>
   // An invisible Arabic letter parts them.
   `${first} ${I18nManager.isRTL ? '\u061C' : ''}${separator} ${second}`
 

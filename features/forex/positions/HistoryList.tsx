@@ -7,6 +7,7 @@ import { FirstRows } from '#/core/lists/FirstRows'
 import { ownKeys } from '#/core/lists/ownKeys'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Divider, Row } from '#/core/ui/layout'
@@ -107,7 +108,7 @@ function HistoryRow({ trade }: { trade: ForexClosedPosition }) {
         <View style={styles.words}>
           <Label style={styles.name}>{t('markets.forexPositions.openToClose')}</Label>
           <Num size={13} tone="muted">
-            {`${price(openPrice)} → ${price(closePrice)}`}
+            {bothInReadingOrder(price(openPrice), price(closePrice), '→')}
           </Num>
         </View>
         <Pill

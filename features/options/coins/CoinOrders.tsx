@@ -3,6 +3,7 @@ import { fmtExactPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { usdtPair } from '#/core/format/text'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Num } from '#/core/ui/text'
@@ -32,7 +33,7 @@ const CoinOrder = ({ order }: { order: OptionOrder }) => (
     prices={
       order.result ? (
         <Num size={13} tone="muted">
-          {`${fmtExactPrice(order.openPrice)} → ${fmtExactPrice(order.closePrice)}`}
+          {bothInReadingOrder(fmtExactPrice(order.openPrice), fmtExactPrice(order.closePrice), '→')}
         </Num>
       ) : (
         <Row style={styles.prices}>

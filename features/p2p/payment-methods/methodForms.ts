@@ -124,7 +124,7 @@ export function methodRequest(draft: MethodDraft, before: PaymentMethod | undefi
   }
 }
 
-/** Enough to recognise the account, and no use to somebody who looks over the shoulder. */
+/** Keeps the number from somebody who looks over the shoulder. */
 export const maskedNumber = (number: string): string =>
   number.length > 4 ? `****${number.slice(-4)}` : number
 

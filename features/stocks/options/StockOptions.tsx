@@ -4,6 +4,7 @@ import { fmtExactPrice, fmtKnownPrice, fmtPrice } from '#/core/format/numbers'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import i18n, { useTranslation } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { spacing } from '#/core/theme/theme'
 import { Divider } from '#/core/ui/layout'
 import { isFirstRead } from '#/core/ui/QueryView'
@@ -95,7 +96,7 @@ const StockOptionOrder = ({ order }: { order: StockOrder }) => (
     prices={
       <Num size={13} tone="muted">
         {order.completed
-          ? `${fmtExactPrice(order.openPrice)} → ${fmtExactPrice(order.endPrice)}`
+          ? bothInReadingOrder(fmtExactPrice(order.openPrice), fmtExactPrice(order.endPrice), '→')
           : fmtExactPrice(order.openPrice)}
       </Num>
     }

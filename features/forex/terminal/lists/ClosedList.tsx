@@ -3,6 +3,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { bothInReadingOrder } from '#/core/texts/readingOrder'
 import { historyQuery } from '#/features/forex/forexQueries'
 import type { ForexClosedPosition } from '#/features/forex/forexRecords'
 import { fmtProfit } from '#/features/forex/forexRules'
@@ -46,9 +47,7 @@ function ClosedCard({ trade }: { trade: ForexClosedPosition }) {
         </Words>
       </CardLine>
       <CardLine>
-        <Words size={12}>
-          {price(openPrice)} → {price(closePrice)}
-        </Words>
+        <Words size={12}>{bothInReadingOrder(price(openPrice), price(closePrice), '→')}</Words>
         <Words size={11} color={ink.textMuted} style={styles.end}>
           {closeReasonText(closeReason || status || 'CLOSED', t)}
         </Words>
