@@ -100,7 +100,9 @@ export class FuturesBoard {
     if (!controller) return nothing
     const { wsSymbol } = controller
     const sources = before?.wsSymbol === wsSymbol ? [controller, before] : [controller]
-    const sourceOf = (kind: Kind) => sources.find((source) => source.ageOf(kind) < FORGET_AFTER_MS)
+    // An age below zero means that the phone's clock was set back: nobody knows the real one.
+    const isCurrent = (age: number) => age >= 0 && age < FORGET_AFTER_MS
+    const sourceOf = (kind: Kind) => sources.find((source) => isCurrent(source.ageOf(kind)))
     const marksOf = sourceOf('marks')
     return {
       wsSymbol,

@@ -14,6 +14,7 @@ import {
   useFuturesStream,
 } from './useFuturesStream'
 
+const HOUR_MS = 3_600_000
 const drawn: { symbol: string; bid: number | undefined; last: number | undefined }[] = []
 
 function Contract() {
@@ -66,11 +67,13 @@ test('a screen follows its contract, polls only in front, and never mixes two co
   await act(async () => [false, true].forEach((online) => onlineManager.setOnline(online)))
   expect(close).toHaveBeenCalledTimes(1)
 
-  // An old price is no price, also for a phone that slept all the while.
+  // An old price is no price, also for a phone that slept all the while, or whose clock was set back.
   for (const path of ['/market/data/futures', '/tx/futures/mark-price'])
     exchange.tell('fault', { path, status: 503, times: 100 })
-  jest.setSystemTime(Date.now() + 16_000)
-  expect(await act(() => latestMark('SOL/USDT'))).toBe(0)
+  for (const change of [-HOUR_MS, HOUR_MS + 16_000]) {
+    jest.setSystemTime(Date.now() + change)
+    expect(await act(() => latestMark('SOL/USDT'))).toBe(0)
+  }
   await screen.findByText('SOL is not known')
   await screen.findByText('waiting')
 })
