@@ -122,6 +122,27 @@ test('an order empties its own amount, but not the same one typed again for the 
   await waitFor(() => expect(amount()).toBe(''))
 })
 
+test('an order in doubt on the cross account stays so when the same is placed on the isolated one', async () => {
+  lendIsolated()
+  await open()
+  const buy = async () => {
+    await fill('Amount', '0.001')
+    await waitFor(() => expect(screen.getByRole('button', { name: 'Buy BTC' })).toBeEnabled())
+    await press('Buy BTC')
+    await press('Buy')
+  }
+  exchange.tell('fault', { path: '/uc/margin/trade/order', lose: 'answer' })
+  await buy()
+  await findToast('This may have gone through: check your records')
+  await press('Isolated', 'tab')
+  await buy()
+  await findToast(/Limit order placed/)
+  await press('Cross', 'tab')
+  await buy()
+  await screen.findByText(/^This may have gone through/)
+  expect(sentTo('/uc/margin/trade/order')).toHaveLength(2)
+})
+
 test('a loan empties its own amount, but not the same one typed again for the next loan', async () => {
   await open()
   await press('Borrow / Repay', 'tab')

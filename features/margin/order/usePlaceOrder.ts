@@ -39,7 +39,8 @@ export function usePlaceOrder(pair: MarginPair) {
 
   const { busy, run, mayHaveGoneThrough } = useAction({
     name: `margin-order ${pair.symbol}`,
-    about: pair.symbol,
+    // Each pair has an isolated account of its own beside the cross account.
+    about: `${useMargin((margin) => margin.walletType)} ${pair.symbol}`,
     typed: [useMargin((margin) => margin.amount), useMargin((margin) => margin.side)],
     send: ({ fields }: Order) => apiPost('/uc/margin/trade/order', fields),
     refresh: moneyMoved,
