@@ -15,23 +15,24 @@ function start(token: string) {
   const { AppState } = require('react-native') as typeof import('react-native')
   Object.assign(AppState, { currentState: 'background' })
   ;(require('#/core/api/token') as typeof import('#/core/api/token')).setToken(token)
-  const { noteOpen, recallOperations } = require('./nextStart') as typeof import('./nextStart')
+  const { noteOpen, noteTold, recallOperations } = require('./nextStart') as typeof import('./nextStart')
   const { unconfirmedOperations } = require('./unconfirmed') as typeof import('./unconfirmed')
   recallOperations()
-  return { noteOpen, unconfirmedOperations, known: () => [...unconfirmedOperations.keys()] }
+  return { noteOpen, noteTold, unconfirmedOperations, known: () => [...unconfirmedOperations.keys()] }
 }
 
 test('what is unconfirmed outlasts the app for a day, however often that starts, and only for its own session', () => {
   jest.useFakeTimers()
   const first = start('mine')
   first.unconfirmedOperations.set('Pay 5', { since: Date.now() })
-  first.noteOpen('Pay 7')()
+  first.noteOpen('Pay 7')
+  first.noteTold('Pay 7')
   expect(start("another's").known()).toEqual([])
 
   for (const known of [['Pay 5'], ['Pay 5'], []]) {
     jest.setSystemTime(Date.now() + 10 * HOUR_MS)
     const next = start('mine')
     expect(next.known()).toEqual(known)
-    next.noteOpen('Pay 8')()
+    next.noteTold('Pay 8')
   }
 })

@@ -1,6 +1,6 @@
 import { AppState } from 'react-native'
 import { ownEntry } from '#/core/api/ownEntry'
-import { getToken } from '#/core/api/token'
+import { forgetWithSession, getToken } from '#/core/api/token'
 import { unconfirmedOperations } from './unconfirmed'
 
 const stored = ownEntry('norvanta.unconfirmed')
@@ -35,11 +35,14 @@ function store(): void {
 }
 AppState.addEventListener('change', store)
 
-/** Until the function that it returns is called, the outcome of the operation is open. */
-export function noteOpen(operation: string): () => void {
-  open.add(operation)
-  return () => {
-    open.delete(operation)
-    store()
-  }
+/** From here until `noteTold`, the outcome of the operation is open. */
+export const noteOpen = (operation: string): void => void open.add(operation)
+export function noteTold(operation: string): void {
+  open.delete(operation)
+  store()
 }
+
+// Nobody hears what came of a payment that is on its way while they look into a sub-account.
+forgetWithSession(() => {
+  if (getToken()) for (const operation of open) unconfirmedOperations.set(operation, { since: Date.now() })
+})

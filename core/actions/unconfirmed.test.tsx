@@ -26,8 +26,8 @@ let next:
 let isDead: boolean
 /** Every request takes six seconds, also for the list. */
 let isSlow: boolean
-/** The line dies right after the next payment. */
-let dies: boolean
+/** What happens while the answer to the next payment is on its way. */
+let meanwhile: string | undefined
 const lost = () => new ApiError('Network error', -1)
 const wait = (milliseconds: number) => new Promise((wake) => setTimeout(wake, milliseconds))
 
@@ -41,7 +41,8 @@ async function pay(sum: string, id = `row ${paid.length}`, code?: number): Promi
   const wasDead = isDead
   next = 'answered'
   if (isSlow) await wait(6000)
-  isDead ||= dies
+  isDead ||= meanwhile === 'the line dies'
+  if (meanwhile === 'the account changes') setToken(`${getToken()}'s`)
   const carryOut = () => paid.some((row) => row.id === id) || paid.push({ id, sum, code })
   if (fate === 'refused') throw new ApiError('Wrong code', 400)
   if (fate === 'no signal') throw new NeverSent('No signal')
@@ -164,11 +165,11 @@ async function play(piece: Piece, story: string) {
     await tick(1100)
     const [isPress, sum, fate = 'answered'] = /^(?:again|pay ([\d.]*b?))(?:: (.+))?$/.exec(step) ?? []
     if (isPress) {
-      const [what, isCut] = fate.split(' and the line dies')
+      const [what, event] = fate.split(' and ')
       // Whoever types takes the warning away, also with the same sum.
       if (sum !== undefined) await fireEvent.changeText(screen.getByLabelText('Sum'), sum)
       next = what as typeof next
-      dies = isCut !== undefined
+      meanwhile = event
       await fireEvent.press(screen.getByRole('button'))
       // In the background a phone stops all timers, and the clock goes on.
       if (what === 'hours asleep') jest.setSystemTime(Date.now() + 3 * 3_600_000)
@@ -192,7 +193,7 @@ async function play(piece: Piece, story: string) {
       await tick(isSlow ? 6000 : 0)
       await act(() => reading)
     } else if (step === '5.0 goes out at the market') {
-      dies = false
+      meanwhile = undefined
       const press = { session: getToken(), isRepeat: false, wantsAnother: false, isSafeToRepeat: false }
       const buying = placeOnce(
         { ...press, unconfirmed: undefined },
@@ -324,6 +325,15 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   // A look into a sub-account settles nothing.
   ['pay 5: answer lost, another account, another account, pay 5', '5', 'asked', ['without a list', 'plain']],
   [`${ARRIVED}, another account, line back, pay 5`, '5', 'asked', both],
+  // Nor does one while the answer is on its way.
+  ['pay 5: answered and the account changes, another account, pay 5', '5', 'asked', [...both, 'plain']],
+  ['pay 5: answer lost and the account changes, another account, pay 5', '5', 'asked', [...both, 'plain']],
+  [
+    'pay 5: refused and the account changes, another account, pay 5, continue',
+    '5',
+    'Paid',
+    [...both, 'plain'],
+  ],
 
   // What sets a state is looked up, in whatever form.
   [`${ARRIVED}, form anew, line back, pay 5`, '5', 'Paid', ['lookUp']],

@@ -11,7 +11,7 @@ import { Behind } from '#/core/ui/Behind'
 import { Text } from '#/core/ui/text'
 import { useToast } from '#/core/ui/toast'
 import type { Action } from './actionOptions'
-import { noteOpen } from './nextStart'
+import { noteTold } from './nextStart'
 import { useAction } from './useAction'
 
 let answers: { resolve: (answer: string) => void; reject: (failure: unknown) => void }[] = []
@@ -289,6 +289,7 @@ test('the answer to another session changes nothing', async () => {
   setToken('another')
   await act(async () => answers[0]!.resolve('Paid'))
   expect(done).not.toHaveBeenCalled()
+  await type('7')
   await press()
   setToken('mine')
   await act(async () => answers[1]!.reject(new ApiError('Too much', 500)))
@@ -296,6 +297,16 @@ test('the answer to another session changes nothing', async () => {
   expect(refresh).not.toHaveBeenCalled()
   expect(useToast.getState().current).toBeUndefined()
   setToken(null)
+})
+
+test('what has itself begun another session, as the switch to a sub-account does, is done again without a question', async () => {
+  done.mockImplementationOnce(() => setToken('theirs'))
+  await render(page('USDT'))
+  await press()
+  await act(async () => answers[0]!.resolve('Paid'))
+  await type('5')
+  await press()
+  expect(answers).toHaveLength(2)
 })
 
 const unknown = 'This may have gone through: check your records'
@@ -367,7 +378,7 @@ test('the next start learns of a payment on its way, and not of a request for a 
   await act(async () => pay.result.current.run(undefined))
   setToken('mine')
   AppState.currentState = 'background'
-  noteOpen('another')()
+  noteTold('another')
   await secureStore.remove('written after the entry before it')
   expect(secureStore.readNow('norvanta.unconfirmed')).toMatch(/^(?!.*code).*Pay 5/)
 })

@@ -10,7 +10,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { notifyError, notifySuccess } from '#/core/ui/toast'
 import type { Action } from './actionOptions'
 import { isJustDone, isSecondTap, rememberOutcome, rememberPress } from './doubleTap'
-import { noteOpen, recallOperations } from './nextStart'
+import { noteOpen, noteTold, recallOperations } from './nextStart'
 import { begin, end, isRunning, keyOf, runningInput, useIsRunning } from './running'
 import {
   AskFirst,
@@ -102,7 +102,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
 
     rememberPress(key, content)
     begin(key, input)
-    const close = isHarmless(press) ? undefined : noteOpen(press.operation)
+    if (!isHarmless(press)) noteOpen(press.operation)
     clear()
     // A retry keeps the warning, in case it comes to nothing.
     if (wantsAnother || warning?.operation !== press.operation) setWarning(undefined)
@@ -114,7 +114,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
       )
       .finally(() => {
         end(key)
-        close?.()
+        noteTold(press.operation)
         rememberOutcome(key, false)
       })
   }
@@ -192,6 +192,8 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     const { name, successText, onSuccess, clearForm, moveOn } = press.options
     if (isHere) rememberOutcome(keyOf(name), true)
     tell(press, 'success', successText?.(answer, input, isHere) ?? '', isHere)
+    // Before `onSuccess`, which may begin another session.
+    noteTold(press.operation)
     onSuccess?.(answer, input)
     if (press.form.holdsSame()) clearForm?.(answer, input)
     if (!isHere || !moveOn) return
@@ -222,7 +224,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     // What refuses a repeat says nothing of the first request.
     if (failure !== undefined && !mayHaveBeenDone(failure) && !press.isRepeat)
       notifyError(withTitle(press, (failure as Error).message || press.options.failureText))
-    // A toast has two lines. The title may name a long address, and nothing else tells this any more.
+    // The advice stands first: a title with an address may fill the toast's two lines.
     else notifyError([t('common.checkRecords'), press.title].filter(Boolean).join(' · '))
   }
 

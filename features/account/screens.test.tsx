@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
 import { router } from 'expo-router'
 import { AppState, DeviceEventEmitter, ScrollView } from 'react-native'
-import { noteOpen } from '#/core/actions/nextStart'
+import { noteTold } from '#/core/actions/nextStart'
 import { secureStore } from '#/core/platform/secureStore'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
@@ -132,7 +132,7 @@ test('two-factor authentication is on although the answer was lost: the backup k
   await press('Verify & Enable')
   // Left now, the app stores what it waits for, but never the key.
   AppState.currentState = 'background'
-  noteOpen('another')()
+  noteTold('another')
   AppState.currentState = 'active'
   await waitFor(() => expect(secureStore.readNow('norvanta.unconfirmed')).toContain('two-factor-on'))
   expect(secureStore.readNow('norvanta.unconfirmed')).not.toContain(secret)
