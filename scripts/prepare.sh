@@ -8,7 +8,7 @@ unset CI NODE_ENV BABEL_ENV NODE_USE_ENV_PROXY FORCE_COLOR
 # Otherwise Expo asks its servers, and ends with an error where it can't write into the home folder.
 export EXPO_OFFLINE=1
 # Where the home folder can't be written, as in a container that runs as another user, npm finds no place for its cache.
-[ -w ~ ] || export npm_config_cache="$PWD/.cache/npm"
+[ -w ~ ] || export npm_config_cache="${npm_config_cache:-$PWD/.cache/npm}"
 
 packages_are_current() {
   [ -f node_modules/.package-lock.json ] && node -e '

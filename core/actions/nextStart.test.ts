@@ -14,11 +14,13 @@ function start(token: string) {
   jest.resetModules()
   const { AppState } = require('react-native') as typeof import('react-native')
   Object.assign(AppState, { currentState: 'background' })
-  ;(require('#/core/api/token') as typeof import('#/core/api/token')).setToken(token)
+  const { setToken } = require('#/core/api/token') as typeof import('#/core/api/token')
+  setToken(token)
   const { noteOpen, noteTold, recallOperations } = require('./nextStart') as typeof import('./nextStart')
   const { unconfirmedOperations } = require('./unconfirmed') as typeof import('./unconfirmed')
   recallOperations()
-  return { noteOpen, noteTold, unconfirmedOperations, known: () => [...unconfirmedOperations.keys()] }
+  const known = () => [...unconfirmedOperations.keys()]
+  return { setToken, noteOpen, noteTold, unconfirmedOperations, known }
 }
 
 test('what is unconfirmed outlasts the app for a day, however often that starts, and only for its own session', () => {
@@ -35,4 +37,14 @@ test('what is unconfirmed outlasts the app for a day, however often that starts,
     expect(next.known()).toEqual(known)
     next.noteTold('Pay 8')
   }
+})
+
+test('what is on its way is unconfirmed once a sub-account is looked into, and unknown to the next person', () => {
+  const { setToken, noteOpen, known } = start('mine')
+  noteOpen('Pay 5')
+  setToken("my sub-account's")
+  expect(known()).toEqual(['Pay 5'])
+  noteOpen('Pay 7')
+  for (const token of [null, "another's", "another's sub-account's"]) setToken(token)
+  expect(known()).toEqual([])
 })

@@ -42,7 +42,9 @@ export function noteTold(operation: string): void {
   store()
 }
 
-// Nobody hears what came of a payment that is on its way while they look into a sub-account.
+// Whoever looks into a sub-account doesn't hear what came of a payment that is on its way. After a sign-out, the next
+// session may be another person's.
 forgetWithSession(() => {
   if (getToken()) for (const operation of open) unconfirmedOperations.set(operation, { since: Date.now() })
+  open.clear()
 })

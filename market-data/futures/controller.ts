@@ -222,6 +222,8 @@ export class FuturesStreamController {
   async pollNow(): Promise<void> {
     if (!this.running || !this.active || !this.wsSymbol) return
     const now = this.clock()
+    // After the phone's clock was set back, the next polls would only be due when it has caught up.
+    if (this.kinds.some((kind) => this.ageOf(kind) < 0)) this.feeds = openFeeds(this.options)
     const due = this.kinds.filter((kind) => {
       const feed = this.feeds[kind]
       return !feed.isPolling && now >= feed.nextPollAt && !this.isFresh(kind, now)

@@ -24,6 +24,8 @@ export function roughWorld(exchange: Exchange) {
     messageDelay: () => 0,
     losesMessage: () => false,
     isDown: false,
+    /** How far the phone's clock was set back. */
+    behind: 0,
     polls: [] as { path: string; at: number }[],
     advance,
     cutSockets: (reason?: string) => sockets.forEach((socket) => socket.drop(reason)),
@@ -33,6 +35,7 @@ export function roughWorld(exchange: Exchange) {
     newController,
   }
   exchange.now = () => world.now
+  const clock = () => world.now - world.behind
   const alarms = new Set<Alarm>()
   const sockets = new Set<RoughSocket>()
   let asking = 0
@@ -124,7 +127,6 @@ export function roughWorld(exchange: Exchange) {
 
   function newManager() {
     const { random } = world
-    const clock = () => world.now
     const switchClient = createStreamSwitchClient({
       apiBase: 'https://exchange.test',
       fetchFn,
@@ -152,7 +154,7 @@ export function roughWorld(exchange: Exchange) {
       },
       includeTrades: true,
       includeMarks: true,
-      clock: () => world.now,
+      clock,
       jitter: world.random,
       ...timers,
       ...options,
