@@ -184,8 +184,8 @@ async function play(piece: Piece, story: string) {
     } else if (step === 'form anew') {
       opening++
       await view.rerender(page())
-    } else if (step === 'another account') {
-      setToken(`${getToken()}'s`)
+    } else if (step === 'another account' || step === 'sub-account') {
+      setToken(step === 'sub-account' ? `.${btoa('{"master_id":7}')}.` : `session ${opening}`)
       opening++
       await view.rerender(page())
     } else if (step === 'list read') {
@@ -327,6 +327,13 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   [`${ARRIVED}, another account, line back, pay 5`, '5', 'asked', both],
   // Nor does one while the answer is on its way.
   ['pay 5: answered and the account changes, another account, pay 5', '5', 'asked', [...both, 'plain']],
+  // A sub-account pays for itself.
+  [
+    'pay 5: answered and the account changes, sub-account, pay 5, another account, pay 5',
+    '5 5',
+    'asked',
+    [...both, 'plain'],
+  ],
   ['pay 5: answer lost and the account changes, another account, pay 5', '5', 'asked', [...both, 'plain']],
   [
     'pay 5: refused and the account changes, another account, pay 5, continue',

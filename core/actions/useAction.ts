@@ -3,7 +3,7 @@ import { useLayoutEffect, useRef, useState } from 'react'
 import { ApiError, holdSession } from '#/core/api/client'
 import { actionFailure, adviceWhenUnknown, mayHaveBeenDone } from '#/core/api/failure'
 import { REQUEST_TIMEOUT_MS } from '#/core/api/send'
-import { getToken } from '#/core/api/token'
+import { decodeMasterId, getToken } from '#/core/api/token'
 import { showAlert } from '#/core/overlays/alert'
 import { countMove } from '#/core/overlays/TouchRest'
 import { useTranslation } from '#/core/texts/i18n'
@@ -126,7 +126,9 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
   ): ActionPress<Input, Answer> {
     recallOperations()
     const title = current.title?.(input) ?? ''
-    const operation = JSON.stringify([current.name, current.about, current.failureText, title])
+    // The same payment from a sub-account is another one.
+    const account = decodeMasterId(getToken())
+    const operation = JSON.stringify([account, current.name, current.about, current.failureText, title])
     const isWarnedOf = problem !== '' && warning?.operation === operation && warning.isUntouched()
     return {
       input,

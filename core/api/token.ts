@@ -1,3 +1,5 @@
+import { asRecord, parseJson } from '#/core/answers/readAnswer'
+
 type Listener = (token: string | null) => void
 
 let held: string | null = null
@@ -41,4 +43,19 @@ export function forgetWithSession(forget: () => void): void {
     owner = token
     if (isOver) forget()
   })
+}
+
+/** The master's id in a sub-account's token; undefined in a master's own. Not verified here: the exchange does that. */
+export function decodeMasterId(token: string | null): number | undefined {
+  const payload = token?.split('.')[1]
+  if (!payload) return undefined
+  const base64 = payload.replaceAll('-', '+').replaceAll('_', '/')
+  let text: string
+  try {
+    text = atob(base64.padEnd(Math.ceil(base64.length / 4) * 4, '='))
+  } catch {
+    return undefined
+  }
+  const master = asRecord(parseJson(text)).master_id
+  return master === undefined || master === null ? undefined : Number(master)
 }

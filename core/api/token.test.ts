@@ -1,4 +1,4 @@
-import { decodeMasterId } from './subAccount'
+import { decodeMasterId } from './token'
 
 const token = (payload: string) => `e30.${Buffer.from(payload).toString('base64url')}.x`
 
