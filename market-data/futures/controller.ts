@@ -97,6 +97,8 @@ export class FuturesStreamController {
   private leaveMarks: (() => void) | undefined
   private leaveSwitch: (() => void) | undefined
   private readonly tick: Timer
+  /** When `pollNow` last ran. */
+  private lookedAt = -Infinity
 
   constructor(options: FuturesStreamOptions) {
     this.options = options
@@ -223,7 +225,8 @@ export class FuturesStreamController {
     if (!this.running || !this.active || !this.wsSymbol) return
     const now = this.clock()
     // After the phone's clock was set back, the next polls would only be due when it has caught up.
-    if (this.kinds.some((kind) => this.ageOf(kind) < 0)) this.feeds = openFeeds(this.options)
+    if (now < this.lookedAt) this.feeds = openFeeds(this.options)
+    this.lookedAt = now
     const due = this.kinds.filter((kind) => {
       const feed = this.feeds[kind]
       return !feed.isPolling && now >= feed.nextPollAt && !this.isFresh(kind, now)
@@ -238,10 +241,9 @@ export class FuturesStreamController {
 
   private async poll(kind: Kind, launchedAt: number): Promise<void> {
     const feed = this.feeds[kind]
-    const epoch = this.symbolEpoch
     const markPricesTs = this.lastMarkPricesTs
-    // The marks are those of all contracts, so a change of contract does not spoil them.
-    const isWanted = () => this.running && (kind === 'marks' || epoch === this.symbolEpoch)
+    // A change of contract begins new feeds, but for the marks: they are those of all contracts.
+    const isWanted = () => this.running && feed === this.feeds[kind]
     const schedule = (distress: number) => {
       feed.distress = distress
       feed.nextPollAt = launchedAt + this.nextSpacingMs(feed.spacingMs, distress)

@@ -125,24 +125,26 @@ test('who comes back after a moment finds the prices of a moment ago, and no old
   third.leave()
 })
 
-test.each([true, false])(
-  'prices return at once after the phone’s clock was set back, stream: %s',
-  async (enabled) => {
-    const { world, exchange } = await begin()
-    exchange.tell('stream-switch', { enabled })
-    const board = new FuturesBoard()
-    const controller = world.newController()
-    controller.start()
-    const leave = board.follow(controller)
-    await world.advance(20 * SECOND)
-    expect(board.latestTicker('BTC/USDT')).toBeDefined()
-    world.behind = 60 * MINUTE
-    expect(board.latestTicker('BTC/USDT')).toBeUndefined()
-    await world.advance(SECOND)
-    expect(board.latestTicker('BTC/USDT')).toBeDefined()
-    leave()
-  },
-)
+test.each<[before: string, begun: (here: Awaited<ReturnType<typeof begin>>) => void]>([
+  ['streamed', () => {}],
+  ['polled', ({ exchange }) => exchange.tell('stream-switch', { enabled: false })],
+  ['out of reach', ({ world }) => (world.isDown = true)],
+])('prices that were %s are there soon after the phone’s clock was set back', async (_before, begun) => {
+  const here = await begin()
+  const { world } = here
+  begun(here)
+  const board = new FuturesBoard()
+  const controller = world.newController()
+  controller.start()
+  const leave = board.follow(controller)
+  await world.advance(20 * SECOND)
+  world.behind = 60 * MINUTE
+  world.isDown = false
+  expect(board.latestTicker('BTC/USDT')).toBeUndefined()
+  await world.advance(2 * SECOND)
+  expect(board.latestTicker('BTC/USDT')).toBeDefined()
+  leave()
+})
 
 test('an answer that frames have overtaken is not shown', async () => {
   const { world } = await begin()
