@@ -91,7 +91,7 @@ export class FuturesStreamController {
 
   private running = false
   private active: boolean
-  /** Goes up with every change of contract: answers about the earlier one must never be shown. */
+  /** Goes up with every change of contract: frames about the earlier one must never be shown. */
   private symbolEpoch = 0
   private leaveChannels: (() => void)[] = []
   private leaveMarks: (() => void) | undefined
