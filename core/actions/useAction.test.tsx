@@ -240,25 +240,28 @@ test('an outcome for something else, or for a screen that was left, comes as a t
   expect(moveOn).not.toHaveBeenCalled()
 })
 
-test('a refusal goes when its tab is left; a lost answer is warned of, also if it came meanwhile', async () => {
-  const tab = (inFront: boolean) => (
+test('a refusal goes when its tab or its subject is left; a lost answer is warned of, also if it came meanwhile', async () => {
+  const tab = (inFront: boolean, about = 'USDT') => (
     <ScreenInFront value={inFront}>
-      <Activity mode={inFront ? 'visible' : 'hidden'}>{page('USDT')}</Activity>
+      <Activity mode={inFront ? 'visible' : 'hidden'}>{page(about)}</Activity>
     </ScreenInFront>
   )
-  const view = await render(tab(true))
-  await press()
-  await act(async () => answers[0]!.reject(new ApiError('Insufficient balance', 500)))
-  expect(screen.getByText('Insufficient balance')).toBeTruthy()
-  await view.rerender(tab(false))
-  await view.rerender(tab(true))
-  expect(screen.getByText('nothing yet')).toBeTruthy()
+  const [here, hidden, aboutBtc] = [tab(true), tab(false), tab(true, 'BTC')]
+  const view = await render(here)
+  for (const left of [hidden, aboutBtc]) {
+    await press()
+    await act(async () => answers.at(-1)!.reject(new ApiError('Insufficient balance', 500)))
+    expect(screen.getByText('Insufficient balance')).toBeTruthy()
+    await view.rerender(left)
+    await view.rerender(here)
+    expect(screen.getByText('nothing yet')).toBeTruthy()
+  }
 
   await press()
-  await view.rerender(tab(false))
-  await act(async () => answers[1]!.reject(new ApiError('Request timeout', -1)))
+  await view.rerender(hidden)
+  await act(async () => answers.at(-1)!.reject(new ApiError('Request timeout', -1)))
   await tick(1100)
-  for (const inFront of [true, false, true]) await view.rerender(tab(inFront))
+  for (const shown of [here, hidden, here, aboutBtc, here]) await view.rerender(shown)
   expect(screen.getByText(/This may have gone through/)).toBeTruthy()
 })
 

@@ -12,7 +12,8 @@ interface Outcome {
 
 /**
  * What a form says of its last press: while it is about the same, and a success at most until the user types on. A
- * refusal goes when its screen is left: people may leave to mend its reason, such as a wallet without money.
+ * refusal goes for good when its subject or its screen is left: people may leave to mend its reason, such as a wallet
+ * without money.
  */
 export function useOutcome(about: string | undefined, typed: string | undefined, successMs: number) {
   const [outcome, setOutcome] = useState<Outcome>()
@@ -22,7 +23,8 @@ export function useOutcome(about: string | undefined, typed: string | undefined,
   if (seen.outcome !== outcome) setSeen({ outcome, typed })
   const hasTypedOn = seen.outcome === outcome && seen.typed !== typed
 
-  if (!useContext(ScreenInFront) && outcome?.kind === 'refusal') setOutcome(undefined)
+  const isLeft = !useContext(ScreenInFront) || outcome?.about !== about
+  if (isLeft && outcome?.kind === 'refusal') setOutcome(undefined)
 
   const isSuccess = outcome?.kind === 'success'
   useFadeOut(isSuccess && outcome, successMs, () => setOutcome(undefined))
