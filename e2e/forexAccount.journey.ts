@@ -32,7 +32,10 @@ test('somebody pages through closed trades, filters them, and closes a position'
   exchange.tell('forex-past', {})
   await button(page, 'Close GBPUSD').tap()
   await page.getByText('Close SELL 0.05 GBPUSD at market price?').waitFor()
+  exchange.tell('fault', { path: '/uc/forex/position/close', held: true })
   await answer(page, 'Close')
+  await button(page, 'Close GBPUSD').filter({ hasText: '…' }).waitFor()
+  exchange.tell('let-go')
   await page.getByText('Open (1)').waitFor()
   await checkAccess(page)
 

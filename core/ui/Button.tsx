@@ -18,6 +18,8 @@ interface ButtonProps {
   icon?: ReactNode
   disabled?: boolean
   loading?: boolean
+  /** While `loading`, shows the title instead of a spinner: it then says what is being done. */
+  inWords?: boolean
   style?: StyleProp<ViewStyle>
 }
 
@@ -30,6 +32,7 @@ export function Button({
   icon,
   disabled = false,
   loading = false,
+  inWords = false,
   style,
 }: ButtonProps) {
   const fill = fills[variant]
@@ -56,7 +59,7 @@ export function Button({
         0.75,
       )}
     >
-      {loading ? (
+      {loading && !inWords ? (
         <ActivityIndicator aria-hidden size="small" color={ink} />
       ) : (
         <>

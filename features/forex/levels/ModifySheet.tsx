@@ -21,6 +21,7 @@ import type { ForexPosition } from '#/features/forex/forexRecords'
 import { dollarsPerUnit, fmtFx, readLevels, type Levels } from '#/features/forex/forexRules'
 import { sideText } from '#/features/forex/forexWords'
 import { noticeTimes } from '#/features/forex/noticeTimes'
+import { TerminalForm } from '#/features/forex/TerminalForm'
 import { estimatedOutcome, outcomeText } from './levelRules'
 
 interface ModifySheetProps {
@@ -104,11 +105,11 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
       />
     )
   const [stopName, profitName] = [t('markets.futures.stopLoss'), t('markets.futures.takeProfit')]
+  const SheetForm = aids ? TerminalForm : Form
   return (
-    <Form
+    <SheetForm
       of={{ busy: saving.busy, problem: saving.problem }}
-      button={t('common.save')}
-      label={saving.busy ? t('markets.forex.updating') : undefined}
+      button={t(saving.busy ? 'markets.forex.updating' : 'common.save')}
       onSubmit={doModifyPosition}
     >
       {aids && <Summary position={position} />}
@@ -139,7 +140,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
       />
       <Label>{t('markets.forex.keepLevels')}</Label>
       {aids && <Outcomes position={position} stopLoss={stopLoss} takeProfit={takeProfit} />}
-    </Form>
+    </SheetForm>
   )
 }
 

@@ -103,9 +103,10 @@ function OpenRow({ position, onModify }: { position: ForexPosition; onModify: ()
         <Button
           size="sm"
           variant="danger"
-          title={t('markets.futures.form.close')}
+          title={closing.busy ? '…' : t('markets.futures.form.close')}
           label={ofSubject(t('markets.futures.form.close'), symbol, t)}
           loading={closing.busy}
+          inWords
           onPress={closing.ask}
           style={styles.button}
         />

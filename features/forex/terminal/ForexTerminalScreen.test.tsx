@@ -111,6 +111,22 @@ test('a level that nobody has changed is not sent: it may have been moved meanwh
   expect(changes.map(({ body }) => body)).toEqual(['sl=0.9', 'tp=1.9'])
 })
 
+test.each([
+  ['Transferring...', '+ Transfer', 'USDT Amount', '10', 'Confirm Transfer'],
+  ['Updating...', /^SL\/TP.*EURUSD/, 'Stop Loss', '0.9', 'Save'],
+  ['Placing...', 'Create Pending Order', /^BUY LIMIT Price/, '2000', 'Place BUY LIMIT'],
+])('while a sheet sends, its button says %s and takes no press', async (says, opener, field, text, send) => {
+  await openTerminal('/forex?tab=trade')
+  await press(opener)
+  await fill(field, text)
+  for (const method of ['POST', 'PUT']) exchange.tell('fault', { path: '/uc/forex/', method, held: true })
+  await press(send)
+  await screen.findByText(says)
+  expect(screen.getByRole('button', { name: says })).toBeDisabled()
+  exchange.tell('let-go')
+  await waitFor(() => expect(screen.queryByText(says)).toBeNull())
+})
+
 test('an account that cannot be read is unknown, and never empty', async () => {
   for (const path of ['/uc/forex/account', '/uc/forex/positions'])
     exchange.tell('fault', { path, code: 500, message: 'Busy' })

@@ -20,6 +20,7 @@ import { TextLink } from '#/core/ui/TextLink'
 import { notifySuccess } from '#/core/ui/toast'
 import { forexApi, type ForexTransfer } from '#/features/forex/forexQueries'
 import { noticeTimes } from '#/features/forex/noticeTimes'
+import { TerminalForm } from '#/features/forex/TerminalForm'
 import { transferCoins } from './transferRules'
 
 interface TransferSheetProps {
@@ -83,12 +84,12 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
   const shown = !available ? '--' : isInwards && choosesCoin ? `${figure} ${coin}` : `$${figure}`
   // The account's dollars are no limit for an amount in another coin.
   const max = isInwards || coin === 'USDT' ? available : undefined
+  const SheetForm = choosesCoin ? Form : TerminalForm
   return (
     <BottomSheet visible={visible} onClose={close} title={t('markets.forexAccount.transferTitle')}>
-      <Form
+      <SheetForm
         of={{ busy: transfer.busy, problem: transfer.problem }}
-        button={t('markets.forexAccount.confirmTransfer')}
-        label={transfer.busy ? t('markets.forexAccount.transferring') : undefined}
+        button={t(`markets.forexAccount.${transfer.busy ? 'transferring' : 'confirmTransfer'}`)}
         onSubmit={doTransfer}
       >
         <Segmented
@@ -129,7 +130,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
             )
           }
         />
-      </Form>
+      </SheetForm>
     </BottomSheet>
   )
 }

@@ -7,7 +7,6 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
-import { Form } from '#/core/inputs/Form'
 import { Segmented } from '#/core/inputs/Segmented'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
@@ -23,6 +22,7 @@ import { placeForexOrder } from '#/features/forex/terminal/placeOrder'
 import type { Instrument } from '#/features/forex/terminal/terminalRules'
 import { closeSheet, useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
 import { useInstrument } from '#/features/forex/terminal/useInstrument'
+import { TerminalForm } from '#/features/forex/TerminalForm'
 
 /** An order that the exchange keeps until the market comes to its price. It can be placed at any hour. */
 export function PendingOrderModal({ terminal }: { terminal: Terminal }) {
@@ -98,9 +98,9 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
   }
 
   return (
-    <Form
+    <TerminalForm
       of={{ busy: placing.busy, problem: placing.problem }}
-      button={t('markets.forex.placePending', words)}
+      button={placing.busy ? t('markets.forex.placing') : t('markets.forex.placePending', words)}
       variant={side === 'BUY' ? 'blue' : 'danger'}
       onSubmit={handlePlaceOrder}
     >
@@ -152,7 +152,7 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
           />
         </View>
       </Row>
-    </Form>
+    </TerminalForm>
   )
 }
 
