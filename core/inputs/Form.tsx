@@ -16,6 +16,8 @@ interface FormProps {
   label?: string
   variant?: ButtonVariant
   disabled?: boolean
+  /** See `Button`. */
+  inWords?: boolean
   onSubmit: () => void
   /** Adds a second button that leads out of the form. It says "Cancel", or what `cancel` says. */
   onCancel?: () => void
@@ -58,6 +60,7 @@ export function Form({ of: { busy, problem = '', success = '' }, button, onSubmi
             label={form.label}
             variant={form.variant}
             loading={busy}
+            inWords={form.inWords}
             disabled={form.disabled}
             onPress={onSubmit}
             style={styles.submit}

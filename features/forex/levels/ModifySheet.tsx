@@ -21,7 +21,6 @@ import type { ForexPosition } from '#/features/forex/forexRecords'
 import { dollarsPerUnit, fmtFx, readLevels, type Levels } from '#/features/forex/forexRules'
 import { sideText } from '#/features/forex/forexWords'
 import { noticeTimes } from '#/features/forex/noticeTimes'
-import { TerminalForm } from '#/features/forex/TerminalForm'
 import { estimatedOutcome, outcomeText } from './levelRules'
 
 interface ModifySheetProps {
@@ -105,9 +104,9 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
       />
     )
   const [stopName, profitName] = [t('markets.futures.stopLoss'), t('markets.futures.takeProfit')]
-  const SheetForm = aids ? TerminalForm : Form
   return (
-    <SheetForm
+    <Form
+      inWords={aids}
       of={{ busy: saving.busy, problem: saving.problem }}
       button={t(saving.busy ? 'markets.forex.updating' : 'common.save')}
       onSubmit={doModifyPosition}
@@ -140,7 +139,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
       />
       <Label>{t('markets.forex.keepLevels')}</Label>
       {aids && <Outcomes position={position} stopLoss={stopLoss} takeProfit={takeProfit} />}
-    </SheetForm>
+    </Form>
   )
 }
 

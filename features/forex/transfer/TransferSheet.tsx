@@ -20,7 +20,6 @@ import { TextLink } from '#/core/ui/TextLink'
 import { notifySuccess } from '#/core/ui/toast'
 import { forexApi, type ForexTransfer } from '#/features/forex/forexQueries'
 import { noticeTimes } from '#/features/forex/noticeTimes'
-import { TerminalForm } from '#/features/forex/TerminalForm'
 import { transferCoins } from './transferRules'
 
 interface TransferSheetProps {
@@ -84,10 +83,10 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
   const shown = !available ? '--' : isInwards && choosesCoin ? `${figure} ${coin}` : `$${figure}`
   // The account's dollars are no limit for an amount in another coin.
   const max = isInwards || coin === 'USDT' ? available : undefined
-  const SheetForm = choosesCoin ? Form : TerminalForm
   return (
     <BottomSheet visible={visible} onClose={close} title={t('markets.forexAccount.transferTitle')}>
-      <SheetForm
+      <Form
+        inWords={!choosesCoin}
         of={{ busy: transfer.busy, problem: transfer.problem }}
         button={t(`markets.forexAccount.${transfer.busy ? 'transferring' : 'confirmTransfer'}`)}
         onSubmit={doTransfer}
@@ -130,7 +129,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
             )
           }
         />
-      </SheetForm>
+      </Form>
     </BottomSheet>
   )
 }

@@ -7,6 +7,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
+import { Form } from '#/core/inputs/Form'
 import { Segmented } from '#/core/inputs/Segmented'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
@@ -22,7 +23,6 @@ import { placeForexOrder } from '#/features/forex/terminal/placeOrder'
 import type { Instrument } from '#/features/forex/terminal/terminalRules'
 import { closeSheet, useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
 import { useInstrument } from '#/features/forex/terminal/useInstrument'
-import { TerminalForm } from '#/features/forex/TerminalForm'
 
 /** An order that the exchange keeps until the market comes to its price. It can be placed at any hour. */
 export function PendingOrderModal({ terminal }: { terminal: Terminal }) {
@@ -98,7 +98,8 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
   }
 
   return (
-    <TerminalForm
+    <Form
+      inWords
       of={{ busy: placing.busy, problem: placing.problem }}
       button={placing.busy ? t('markets.forex.placing') : t('markets.forex.placePending', words)}
       variant={side === 'BUY' ? 'blue' : 'danger'}
@@ -152,7 +153,7 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
           />
         </View>
       </Row>
-    </TerminalForm>
+    </Form>
   )
 }
 
