@@ -83,11 +83,8 @@ test('stakes are redeemed, a reward is claimed, and the history has them', async
   // The oldest record, on the last page.
   await scrollTo(page.getByText('1,500', { exact: true }))
 
-  await page.evaluate(() => {
-    navigator.share = async (data) => void (document.title = data?.text ?? '')
-  })
   await page.mouse.wheel(0, -100_000)
-  await press(page, 'Export')
-  await page.waitForFunction(() => document.title.startsWith('Norvanta Earn history ('))
-  assert.match(await page.title(), /ETH 0\.8 Cancelled 60d/)
+  // A new tab stands in for the phone's sheet of apps.
+  const [shared] = await Promise.all([page.waitForEvent('popup'), press(page, 'Export')])
+  assert.match((await shared.textContent('body'))!, /^Norvanta Earn history \(.*ETH 0\.8  Cancelled  60d/s)
 })

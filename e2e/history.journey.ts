@@ -24,6 +24,10 @@ test('somebody looks for a transfer, by search and by wallet, and shares a state
   await press(page, 'From')
   await page.locator('input[type=date]').fill('2020-01-31')
   await page.getByRole('button', { name: 'From: 2020-01-31' }).waitFor()
+  // The calendar opens on today, which can be chosen, too.
+  await press(page, 'To')
+  await page.keyboard.press('Enter')
+  await page.getByRole('button', { name: /^To: 20/ }).waitFor()
   await page.getByRole('radio', { name: 'Transfer', exact: true }).tap()
   await page.getByRole('textbox', { name: 'Min amount' }).fill('300')
   await page.getByRole('textbox', { name: 'Max amount' }).fill('200')

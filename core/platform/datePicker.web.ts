@@ -9,7 +9,9 @@ const written = (day: Date | undefined) => (day ? dayText(day) : '')
 export function pickDay({ day, earliest, latest }: DayChoice): Promise<Date | undefined> {
   return new Promise((resolve) => {
     const field = document.createElement('input')
-    Object.assign(field, { type: 'date', value: written(day), min: written(earliest), max: written(latest) })
+    // Browsers report only a change, and open without a value on today: so today can be chosen, too.
+    const value = written(day) === written(new Date()) ? '' : written(day)
+    Object.assign(field, { type: 'date', value, min: written(earliest), max: written(latest) })
     field.style.cssText = 'position:fixed;top:50%;left:16px;width:1px;height:1px;opacity:0'
     let changed = false
     const end = () => {

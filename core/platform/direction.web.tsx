@@ -23,24 +23,39 @@ const mirroredName = (name: string): string =>
     .replace('Right', 'End')
 const mirroredAlign: Style = { left: 'start', right: 'end' }
 
+/** Firefox knows it without a prefix, other browsers also or only with one. */
+const matchParent = CSS.supports('text-align', 'match-parent') ? 'match-parent' : '-webkit-match-parent'
+
 function mirrored(style: Style): Style {
   // The base style of every text. In a mirrored app Latin texts, too, begin at the right.
-  if (style.textAlign === 'start') return { ...style, textAlign: '-webkit-match-parent' }
+  if (style.textAlign === 'start') return { ...style, textAlign: matchParent }
   const named = Object.fromEntries(Object.entries(style).map(([name, value]) => [mirroredName(name), value]))
   return { ...named, textAlign: mirroredAlign[String(style.textAlign)] ?? style.textAlign }
 }
 
 if (isRTL) {
   document.documentElement.dir = 'rtl'
-  // A browser centers what stands in a button, and `-webkit-match-parent` would take that over.
+  // A browser centers what stands in a button, and `match-parent` would take that over.
   const textContent = 'input, textarea { text-align: right } button { text-align: start }'
   document.head.append(Object.assign(document.createElement('style'), { textContent }))
-  const { create } = StyleSheet as unknown as { create: (styles: Record<string, Style>) => object }
-  Object.assign(StyleSheet, {
-    create: (styles: Record<string, Style>) =>
-      create(Object.fromEntries(Object.entries(styles).map(([name, style]) => [name, mirrored(style)]))),
-  })
 }
+
+/**
+ * What can be pressed has this cursor, and can't be selected: as soon as a moving mouse selects a letter,
+ * react-native-web gives up the press.
+ */
+const pressable = (style: Style): Style =>
+  style.cursor === 'pointer' ? { ...style, userSelect: 'none' } : style
+
+const { create } = StyleSheet as unknown as { create: (styles: Record<string, Style>) => object }
+Object.assign(StyleSheet, {
+  create: (styles: Record<string, Style>) =>
+    create(
+      Object.fromEntries(
+        Object.entries(styles).map(([name, style]) => [name, pressable(isRTL ? mirrored(style) : style)]),
+      ),
+    ),
+})
 
 /** react-native-web mirrors styles by this prop, not by the direction of the page. */
 const directed = (dir: 'ltr' | 'rtl') => ({ dir }) as object

@@ -1,4 +1,5 @@
+/** From a timer, since Safari opens no window in the answer to a request. A timer still counts as part of the press. */
 export const openLink = async (address: string): Promise<void> =>
-  void window.open(address, '_blank', 'noopener,noreferrer')
+  void setTimeout(() => window.open(address, '_blank', 'noopener,noreferrer'))
 /** A browser has no such page. */
 export const openSystemSettings = async (): Promise<void> => {}
