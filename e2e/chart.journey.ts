@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict'
 import { test } from 'node:test'
 import type { Locator, Page } from 'playwright-core'
+import { tab } from './controls.ts'
 import { closeAfterwards, openPhone } from './phone.ts'
 import { until } from './waiting.ts'
 
@@ -65,6 +66,52 @@ void test('somebody looks at the candles of every interval, drags them, and clos
   assert.deepEqual(
     phone.lines.filter((line) => line.startsWith('error')),
     [],
+  )
+})
+
+void test('a chart that comes while its tab is being left is drawn on the return', async () => {
+  const { page, exchange } = await openPhone()
+  const fetched = page.waitForResponse(/packed/)
+  // Timers stand still meanwhile: the app notices only after the tab was left that it has all it needs for a chart.
+  await page.route(/packed/, async (route) => {
+    await page.clock.pauseAt(exchange.now() + 10_000)
+    await route.continue()
+  })
+  await tab(page, 'Trade').tap()
+  await (await fetched).finished()
+  await tab(page, 'Home').tap()
+  await page.clock.resume()
+  await tab(page, 'Trade').tap()
+  await drawn(chartOf(page))
+})
+
+void test('candles that come before the chart has any width fill it later', async () => {
+  const { page } = await openPhone()
+  const narrow = await page.addStyleTag({ content: 'iframe { width: 0 !important }' })
+  await tab(page, 'Trade').tap()
+  const inside = chartOf(page).contentFrame()
+  // Prices are sent after the candles.
+  await inside
+    .locator('body')
+    .evaluate(
+      () =>
+        new Promise<void>((resolve) =>
+          addEventListener('message', ({ data }) => data.name === '__setPrice' && resolve()),
+        ),
+    )
+  await narrow.evaluate((style) => (style as HTMLElement).remove())
+  await until(() =>
+    inside
+      .locator('canvas')
+      .first()
+      .evaluate((element) => {
+        const canvas = element as HTMLCanvasElement
+        const { width, height } = canvas
+        if (!width) return false
+        const middle = canvas.getContext('2d')!.getImageData(width / 4, 0, width / 2, height)
+        // More than the ground, the grid and the line of the last price.
+        return new Set(new Uint32Array(middle.data.buffer)).size > 4
+      }),
   )
 })
 

@@ -62,6 +62,7 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
   const markers = library.createSeriesMarkers(price, [])
 
   let candles: Candle[] = []
+  let wanted: string | undefined
   let shown: string | undefined
   let lines: ChartPriceLine[] = []
   let drawn: Charting.IPriceLine[] = []
@@ -112,6 +113,19 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
   const follower = [{ renderer: () => ({ draw: placeBadges }) }]
   price.attachPrimitive({ paneViews: () => follower })
 
+  /** Brings the candles into view, once the page has a width. Without one, a single candle would stay in view. */
+  function showAll() {
+    if (wanted === shown || !chart.timeScale().width()) return
+    shown = wanted
+    price.priceScale().applyOptions({ autoScale: true })
+    const { length } = candles
+    // A few candles, spread over the whole width, would look like something else.
+    if (length > 0 && length < 30)
+      chart.timeScale().setVisibleLogicalRange({ from: length - 28, to: length + 4 })
+    else chart.timeScale().fitContent()
+  }
+  chart.timeScale().subscribeSizeChange(showAll)
+
   function writeLastPrice() {
     const [last] = candles.slice(-1)
     if (last)
@@ -161,15 +175,8 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
       })
       price.setData(candles as Charting.CandlestickData[])
       volume.setData(volumes as Charting.HistogramData[])
-      if (view !== shown) {
-        price.priceScale().applyOptions({ autoScale: true })
-        const { length } = candles
-        // A few candles, spread over the whole width, would look like something else.
-        if (length > 0 && length < 30)
-          chart.timeScale().setVisibleLogicalRange({ from: length - 28, to: length + 4 })
-        else chart.timeScale().fitContent()
-      }
-      shown = view
+      wanted = view
+      showAll()
       writeLastPrice()
       writeMarkers()
     },
