@@ -41,7 +41,7 @@ const bundler = run('node_modules/.bin/expo', 'start', '--port', String(bundlerP
 // The bundler's own address would only mislead: without the exchange in front, the app finds no server. So what the
 // bundler says while starting is shown only when it fails to start.
 let opening: string[] | undefined = []
-const greeting = /^$|^Waiting on|^Logs for your project/
+const greeting = /^$|^Waiting on|^Logs for your project|Download the React DevTools/
 for (const stream of [bundler.stdout!, bundler.stderr!]) {
   createInterface({ input: stream }).on('line', (line) => {
     if (opening) opening.push(line)
