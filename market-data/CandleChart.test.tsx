@@ -1,10 +1,11 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { execFileSync } from 'node:child_process'
 import { runInNewContext } from 'node:vm'
 import { Activity } from 'react'
 import * as webViews from 'react-native-webview'
 import { queryClient } from '#/core/api/queryClient'
 import { exchange, openScreen } from '#/core/testing/openScreen'
+import { passTime } from '#/exchange/testing'
 import { CandleChart, type ChartPriceLine } from './CandleChart'
 import { hostedChartText, isTradingViewUrl } from './hostedChart'
 
@@ -83,6 +84,7 @@ test('without any candles another chart stands in, or a way to try again', async
   const { unmount } = await show()
   expect(await screen.findByText('Chart unavailable')).toBeOnTheScreen()
   await fireEvent.press(screen.getByRole('button', { name: 'Retry' }))
+  await waitFor(() => expect(exchange.requests.filter(({ url }) => url.startsWith(KLINES))).toHaveLength(2))
   expect(await screen.findByText('Chart unavailable')).toBeOnTheScreen()
   await fireEvent.press(screen.getByRole('button', { name: 'Retry' }))
   await waitFor(() => expect(screen.queryByText('Chart unavailable')).toBeNull())
@@ -97,7 +99,6 @@ test('without any candles another chart stands in, or a way to try again', async
 })
 
 test('a candle that has ended is read again, and a failure of that takes nothing away', async () => {
-  const { setImmediate } = jest.requireActual<typeof import('node:timers')>('node:timers')
   const end = 1_700_000_100_000
   jest.useFakeTimers({ now: end - 1000 })
   const asked = () => exchange.requests.filter(({ url }) => url.startsWith(HISTORY)).length
@@ -105,8 +106,7 @@ test('a candle that has ended is read again, and a failure of that takes nothing
   const pass = async (milliseconds: number) => {
     for (let step = 0; step < milliseconds; step += 250) {
       exchange.tick()
-      await act(() => jest.advanceTimersByTimeAsync(250))
-      await act(() => new Promise<void>((resolve) => void setImmediate(resolve)))
+      await passTime(250)
     }
   }
   await show()

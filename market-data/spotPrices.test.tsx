@@ -2,14 +2,12 @@ import { act, render, renderHook, screen, waitFor } from '@testing-library/react
 import { useState } from 'react'
 import { forgetServerData } from '#/core/api/queryClient'
 import { Text } from '#/core/ui/text'
-import { startExchange } from '#/exchange/testing'
+import { passTime, startExchange } from '#/exchange/testing'
 import type { OrderBook } from './orderBook'
 import { followReferenceBook } from './referenceBook'
 import { latestPrice, useHasFreshPrice, usePair } from './spotPrices'
 import { useReferenceBook } from './useOrderBook'
 import { wsManager } from './wsManager'
-
-const { setImmediate } = jest.requireActual<typeof import('node:timers')>('node:timers')
 
 const Price = () => <Text>{`BTC ${usePair('BTC/USDT', ({ close }) => close)}`}</Text>
 
@@ -52,13 +50,7 @@ test('a field begins with the price of now, not with that of an earlier visit', 
 test('prices and books go on by polling while the socket is away, and are live again after it', async () => {
   jest.useFakeTimers()
   const exchange = await startExchange()
-  const pass = async (seconds: number) => {
-    for (let step = 0; step < seconds * 4; step++) {
-      await act(() => jest.advanceTimersByTimeAsync(250))
-      // The exchange answers in real time, whatever the clock of the app says.
-      await act(() => new Promise<void>((resolve) => void setImmediate(resolve)))
-    }
-  }
+  const pass = (seconds: number) => passTime(seconds * 1000)
   const polls = () => exchange.requests.filter(({ url }) => url.startsWith('/market/data/spot/depth')).length
   let book: OrderBook | undefined
   const leave = followReferenceBook('BTCUSDT', (next) => (book = next))

@@ -1,4 +1,4 @@
-import { startExchange } from '#/exchange/testing'
+import { passTime, startExchange } from '#/exchange/testing'
 import { createAuthExpiryCoordinator, handleAuthExpiry } from './authExpiry'
 import { apiFetch, apiGet, apiPost, apiPostJson } from './client'
 import { mayHaveBeenDone, noAnswerCame } from './failure'
@@ -17,10 +17,7 @@ async function inFastTime<Result>(work: Promise<Result>): Promise<Result> {
   let done = false
   const settled = work.finally(() => (done = true))
   settled.catch(() => undefined)
-  while (!done) {
-    await jest.advanceTimersByTimeAsync(100)
-    await new Promise(setImmediate)
-  }
+  while (!done) await passTime(250)
   return settled
 }
 const fakeTimers = () => jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] })

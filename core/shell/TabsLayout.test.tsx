@@ -2,6 +2,7 @@ import { act, screen } from '@testing-library/react-native'
 import { SuspendedBanner } from '#/core/gates/suspended'
 import { useSession } from '#/core/session/session'
 import { exchange, openScreen } from '#/core/testing/openScreen'
+import { passTime } from '#/exchange/testing'
 import { TabsLayout } from './TabsLayout'
 
 test('a user record that got no answer is read again by itself, a refusal is not', async () => {
@@ -18,11 +19,12 @@ test('a user record that got no answer is read again by itself, a refusal is not
   exchange.tell('fault', { path, lose: 'request', times: 3 })
   await forget()
   expect(screen.queryByText('Contact Support')).toBeNull()
-  await screen.findByText('Contact Support', {}, { timeout: 60_000, interval: 500 })
+  await passTime(60_000)
+  screen.getByText('Contact Support')
 
   exchange.tell('fault', { path, code: 500, times: 9 })
   const before = reads()
   await forget()
-  await act(() => jest.advanceTimersByTimeAsync(70_000))
+  await passTime(70_000)
   expect(reads()).toBe(before + 1)
 })

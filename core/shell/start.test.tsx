@@ -7,7 +7,7 @@ import { secureStore } from '#/core/platform/secureStore'
 import { useAppLock } from '#/core/session/appLock'
 import { usePrefs } from '#/core/session/prefs'
 import { useSession } from '#/core/session/session'
-import { startExchange } from '#/exchange/testing'
+import { passTime, startExchange } from '#/exchange/testing'
 
 jest.mock('expo-linking', () => ({
   ...jest.requireActual<object>('expo-linking'),
@@ -77,7 +77,7 @@ test('closed with Back and opened again, the app goes on reading', async () => {
   tell('active')
   await openWallet()
   exchange.requests.length = 0
-  await act(() => jest.advanceTimersByTimeAsync(60_000))
+  await passTime(60_000)
   expect(exchange.requests.map(({ url }) => url)).toContain('/uc/asset/spot-wallets')
   await act(async () => useSession.getState().expire())
 })

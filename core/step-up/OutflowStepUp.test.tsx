@@ -75,7 +75,6 @@ test('the first refusal mails a code, the second says why, and another operation
   await press('Resend code')
   expect(screen.getByText(/This may have gone through/)).toBeTruthy()
   exchange.tell('fault', { path, code: 0 })
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Create' })).toBeEnabled())
   await press('Create')
   await press('Continue')
   await screen.findByText('Created')

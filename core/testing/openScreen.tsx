@@ -103,11 +103,17 @@ export async function takeTime(): Promise<void> {
   between += 1000
 }
 
-/** Waits for the button of this name, or what else can be pressed, and presses it. */
+/** Waits until the button of this name, or what else can be pressed, is enabled, and presses it. */
 export async function press(name: string | RegExp, role: Pressed = 'button'): Promise<void> {
-  const found = await screen.findByRole(role, { name })
+  const found = await screen.findByRole(role, { name, disabled: false })
   await takeTime()
   await fireEvent.press(found)
+}
+
+/** Presses the button of this name at once, as hasty people do, also while it is disabled. */
+export async function pressHastily(name: string): Promise<void> {
+  await takeTime()
+  await fireEvent.press(screen.getByRole('button', { name }))
 }
 
 /** Waits for the field of this name, and types. */

@@ -25,7 +25,6 @@ test('a device is logged out for good; without an answer the list tells whether 
   await waitFor(() => expect(screen.queryByText('Desktop · Firefox')).toBeNull())
   expect(exchange.people.bySession(other)).toBeUndefined()
 
-  await screen.findByRole('button', { name: 'Log out all other devices', disabled: false })
   await press('Log out all other devices')
   await screen.findByText(/^Log out of all other devices/)
   await pressInDialog('Log out')

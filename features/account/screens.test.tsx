@@ -5,7 +5,7 @@ import { AppState, DeviceEventEmitter, ScrollView } from 'react-native'
 import { noteTold } from '#/core/actions/nextStart'
 import { secureStore } from '#/core/platform/secureStore'
 import { useSession } from '#/core/session/session'
-import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, pressHastily, sentTo } from '#/core/testing/openScreen'
 import { authenticatorCode } from '#/exchange/authenticator'
 import { AppLockScreen } from './app-lock/AppLockScreen'
 import { CloseAccountScreen } from './close-account/CloseAccountScreen'
@@ -66,7 +66,7 @@ test('whoever has a payment password is never offered to set one, also on a bad 
   expect(sentTo('/uc/update-pay-password')).toEqual([
     { tradePassword: '222222', oldPassword: '111111', code: mailed() },
   ])
-  expect(useSession.getState().user).toMatchObject({ tradePassword: 'set' })
+  await waitFor(() => expect(useSession.getState().user).toMatchObject({ tradePassword: 'set' }))
 })
 
 test('with two-factor authentication, setting a payment password takes only the authenticator code', async () => {
@@ -298,7 +298,7 @@ test('another PIN the second time starts the app lock over', async () => {
     await write(key, pin)
   })
   await type('12341234')
-  await press('Cancel')
+  await pressHastily('Cancel')
   await back()
   expect(screen.getByText('Enter the same PIN again')).toBeVisible()
   await act(async () => save())

@@ -34,7 +34,6 @@ test('a bot whose making and start got no answer is neither made nor started aga
   exchange.tell('fault', { path: '/tx/bot/list', code: 500 })
   exchange.tell('let-go')
   await screen.findByText(/This may have gone through/)
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Deploy & Arm' })).toBeEnabled())
   await press('Deploy & Arm')
   await screen.findByText('Bot created and started')
   await press('OK')

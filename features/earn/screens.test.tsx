@@ -124,7 +124,6 @@ test('a dual subscription without an answer is pressed again, and counts once', 
   exchange.tell('fault', { path: '/uc/dual/my-orders', code: 500, message: 'Busy' })
   await press('Confirm subscription')
   await screen.findByText(/may have gone through/)
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Confirm subscription' })).toBeEnabled())
   await press('Confirm subscription')
   await screen.findByText('Subscribed successfully')
   const ids = sent('/uc/dual/subscribe').map(({ body }) => new URLSearchParams(body).get('reqId'))

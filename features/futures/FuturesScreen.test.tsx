@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import Big from 'big.js'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, pressHastily, sentTo } from '#/core/testing/openScreen'
 import { latestMark } from '#/market-data/futures/useFuturesStream'
 import { changeDraft, choosePair } from './form/draft'
 import { positionsQuery } from './futuresQueries'
@@ -46,7 +46,7 @@ test('an order answered late leaves the next pair alone, and says which one it w
   await fill('Amount', '0.01')
   exchange.tell('fault', { path: '/tx/futures-order/open', held: true })
   await press('Open Long')
-  await press('Open Long')
+  await pressHastily('Open Long')
   await act(() => choosePair('ETH/USDT'))
   await fill('Amount', '0.5')
   exchange.tell('let-go')

@@ -37,7 +37,6 @@ test('cards whose answer was lost are found, and not made again', async () => {
   await createCard({ answer: 'lost', unread: 1 })
   await screen.findByText(/This may have gone through/)
   await screen.findByText('12,190.55 USDT')
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Create gift card' })).toBeEnabled())
   await press('Create gift card')
   await press('Create')
   await screen.findByText(/^Gift card created!/)

@@ -103,7 +103,6 @@ test('a stake whose answer was lost goes out again under its old number, and is 
   exchange.tell('fault', { path: '/uc/launchpool/my-positions', code: 500, message: 'Busy' })
   await press('Confirm stake')
   await screen.findByText(/may have gone through/)
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Confirm stake' })).toBeEnabled())
   await press('Confirm stake')
   await findToast('Staked successfully')
   const [first, second, ...others] = sentTo('/uc/launchpool/stake')

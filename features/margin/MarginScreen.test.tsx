@@ -2,7 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react-native'
 import Big from 'big.js'
 import { router } from 'expo-router'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, pressHastily, sentTo } from '#/core/testing/openScreen'
 import { MarginScreen } from './MarginScreen'
 
 const open = async () => {
@@ -127,7 +127,6 @@ test('an order in doubt on the cross account stays so when the same is placed on
   await open()
   const buy = async () => {
     await fill('Amount', '0.001')
-    await waitFor(() => expect(screen.getByRole('button', { name: 'Buy BTC' })).toBeEnabled())
     await press('Buy BTC')
     await press('Buy')
   }
@@ -254,11 +253,10 @@ test('an order whose answer was lost is told as that, and sent once; a sale trie
   await screen.findByText('Sell 0.01 BTC Market @ market (3x cross)')
   await press('Sell')
   await findToast(/^This may have gone through/)
-  await press('Sell BTC')
+  await pressHastily('Sell BTC')
   expect(screen.queryByText('Confirm order')).toBeNull()
   expect(sentTo('/uc/margin/trade/order')).toHaveLength(1)
 
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Sell BTC' })).toBeEnabled())
   await press('Sell BTC')
   await press('Sell')
   await press('Continue')
@@ -274,7 +272,6 @@ test('coins from a purchase whose answer was lost are sold, not borrowed ones', 
   await press('Buy')
   await findToast(/^This may have gone through/)
   await press('Sell', 'radio')
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Sell BTC' })).toBeEnabled())
   await press('Sell BTC')
   await press('Sell')
   await waitFor(() =>

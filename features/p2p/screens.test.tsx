@@ -285,7 +285,7 @@ test('a payment method is saved only once, even if the answer is lost', async ()
   await save()
   await screen.findByText(/This may have gone through/)
   await save()
-  await waitFor(() => expect(screen.queryByLabelText('Account Name')).toBeNull())
+  await screen.findByText('Dana Moreau')
   expect(sentTo('/uc/p2p/payment-methods/save')).toHaveLength(1)
 })
 

@@ -1,5 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { exchange, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { passTime } from '#/exchange/testing'
 import { RewardsScreen } from './hub/RewardsScreen'
 import { RewardShopScreen } from './shop/RewardShopScreen'
 
@@ -66,9 +67,11 @@ test('points that got no answer say so also while they are read again, or the sh
   exchange.tell('fault', { path, lose: 'request' })
   exchange.tell('fault', { path, held: true })
   await openScreen({ 'reward-shop': RewardShopScreen })
+  await passTime(250)
   await screen.findByText('Could not load. Please try again.')
   await waitFor(() => expect(sentTo(path)).toHaveLength(2), { timeout: 60_000, interval: 500 })
   expect(screen.getByText('Could not load. Please try again.')).toBeOnTheScreen()
-  await act(async () => void exchange.tell('let-go'))
+  exchange.tell('let-go')
+  await passTime(250)
   await waitFor(() => expect(screen.queryByText('Could not load. Please try again.')).toBeNull())
 })

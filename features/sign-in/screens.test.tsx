@@ -6,6 +6,7 @@ import { useSession } from '#/core/session/session'
 import { keepProof } from '#/core/session/signInProof'
 import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
 import { Text } from '#/core/ui/text'
+import { passTime } from '#/exchange/testing'
 import { LoginScreen } from '#/features/sign-in/login/LoginScreen'
 import { RegisterScreen } from '#/features/sign-in/register/RegisterScreen'
 import { ForgotPasswordScreen } from '#/features/sign-in/reset/ForgotPasswordScreen'
@@ -105,29 +106,33 @@ test('ways to sign in that a dead line has hidden appear once the line is back',
   for (const path of ['/uc/social/config', '/uc/webauthn/enabled'])
     exchange.tell('fault', { path, lose: 'request', times: 3 })
   await open('/login')
-  const slowly = { timeout: 60_000, interval: 500 }
-  await screen.findByRole('button', { name: 'Continue with google' }, slowly)
-  await screen.findByRole('button', { name: 'Sign in with a passkey' }, slowly)
+  await passTime(60_000)
+  screen.getByRole('button', { name: 'Continue with google' })
+  screen.getByRole('button', { name: 'Sign in with a passkey' })
 })
 
 test('register: an address that is taken, the mailed code, and two passwords that differ', async () => {
   jest.useFakeTimers()
+  const send = async (button: string) => {
+    await press(button)
+    await passTime(250)
+  }
   await open('/register')
-  await press('Send Code')
+  await send('Send Code')
   await screen.findByText('Please enter your email first.')
   await fill('Email', 'demo@norvanta.example')
-  await press('Send Code')
+  await send('Send Code')
   await screen.findByText('This email is already registered.')
   expect(screen.getByText('Log in instead')).toBeTruthy()
   expect(screen.getByLabelText('Verification Code')).toHaveProp('editable', false)
 
   await fill('Email', ' new@norvanta.example ')
   exchange.tell('fault', { path: '/uc/reg/email/code', lose: 'answer' })
-  await press('Send Code')
+  await send('Send Code')
   await screen.findByText('Network request failed')
   // The code was mailed, although the answer was lost.
   expect(screen.getByLabelText('Verification Code')).toHaveProp('editable', true)
-  await press('Send Code')
+  await send('Send Code')
   await screen.findByText(/Code sent to/)
   expect(screen.queryByText('Log in instead')).toBeNull()
   await act(() => jest.advanceTimersByTime(1000))
@@ -143,13 +148,14 @@ test('register: an address that is taken, the mailed code, and two passwords tha
   expect(screen.getByRole('button', { name: 'Create Account' })).toBeDisabled()
   await fireEvent.press(screen.getByRole('checkbox'))
   exchange.tell('fault', { path: '/uc/do-reg', code: 0, message: 'SUCCESS' })
-  await press('Create Account')
+  await send('Create Account')
   await screen.findByText('Registration failed.')
   exchange.tell('fault', { path: '/uc/do-reg', lose: 'request' })
-  await press('Create Account')
+  await send('Create Account')
   // The app can't know whether the account exists now.
   await screen.findByText('Log in instead')
   await press('Create Account')
+  await passTime(1000)
   await screen.findByText('Home')
   expect(signedInAs()).toBe('new@norvanta.example')
 })

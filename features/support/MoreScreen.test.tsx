@@ -3,6 +3,7 @@ import { useLocalSearchParams } from 'expo-router'
 import { useSession } from '#/core/session/session'
 import { exchange, openScreen } from '#/core/testing/openScreen'
 import { Text } from '#/core/ui/text'
+import { passTime } from '#/exchange/testing'
 import { MoreScreen } from './MoreScreen'
 
 const shown = (...texts: string[]) => texts.filter((text) => screen.queryByText(text))
@@ -21,7 +22,8 @@ test('shows the tools that the server has switched on, also once a dead line is 
     },
     { signedIn: false },
   )
-  await screen.findByText('Proof of Reserves', {}, { timeout: 60_000, interval: 500 })
+  await passTime(60_000)
+  screen.getByText('Proof of Reserves')
   expect(shown('Tools', 'Price alerts', 'Help Center', 'Language', 'Norvanta 1.0.0')).toEqual([
     'Tools',
     'Help Center',

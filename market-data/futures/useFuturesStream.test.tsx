@@ -5,7 +5,7 @@ import { useState } from 'react'
 import { AppState, type AppStateStatus } from 'react-native'
 import { setToken } from '#/core/api/token'
 import { Text } from '#/core/ui/text'
-import { startExchange } from '#/exchange/testing'
+import { passTime, startExchange } from '#/exchange/testing'
 import {
   latestMark,
   useContractBook,
@@ -44,6 +44,7 @@ test('a screen follows its contract, polls only in front, and never mixes two co
   const polls = () => exchange.requests.filter(({ url }) => url.startsWith('/market/data/futures')).length
   AppState.currentState = 'background'
   await renderRouter({ index: Contract })
+  await passTime(1000)
   await screen.findByText('BTC/USDT live')
   expect(polls()).toBe(0)
 
@@ -52,6 +53,7 @@ test('a screen follows its contract, polls only in front, and never mixes two co
   await waitFor(() => expect(polls()).toBe(2))
 
   await fireEvent.press(screen.getByText(/BTC/))
+  await passTime(1000)
   await screen.findByText('ETH/USDT live')
   const isMixed = ({ symbol, bid = 0, last = 0 }: (typeof drawn)[number]) =>
     symbol === 'ETH/USDT' && Math.max(bid, last) > 10_000

@@ -30,7 +30,6 @@ test("only the provider's page is opened; a rejected application says why, and k
   exchange.tell('fault', { path: '/uc/approve/real/name', lose: 'answer' })
   await press('Continue to Veriff')
   await screen.findByText(/This may have gone through/)
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Continue to Veriff' })).toBeEnabled())
   await press('Continue to Veriff')
   await waitFor(() =>
     expect(openAuthSessionAsync).toHaveBeenCalledWith(
@@ -45,7 +44,7 @@ test("only the provider's page is opened; a rejected application says why, and k
   await fill('ID / passport number', 'P124')
   await press('Continue to Veriff')
   await screen.findByText('The photo is blurred')
-  expect(screen.getByLabelText('ID / passport number')).toHaveProp('value', 'P124')
+  expect(await screen.findByLabelText('ID / passport number')).toHaveProp('value', 'P124')
 
   // What staff decide next shows on the profile, too, which reads the user record.
   exchange.tell('review-identity', { verdict: 'verified' })

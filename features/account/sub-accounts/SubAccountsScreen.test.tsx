@@ -28,7 +28,6 @@ test('a transfer keeps its number until it has succeeded, so that its money move
   exchange.tell('fault', { path: '/uc/sub/transfer', lose: 'answer' })
   await press('Transfer')
   await screen.findByText(/This may have gone through/)
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Transfer' })).toBeEnabled())
   await press('Transfer')
   await screen.findByText('Transfer complete')
   expect(has()).toBe(100)
@@ -38,7 +37,7 @@ test('a transfer keeps its number until it has succeeded, so that its money move
 
   // The same sum once more is another transfer, also when the last one lost its answer but shows in the balances.
   await press('Transfer: Grid bot')
-  expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
+  expect(await screen.findByLabelText('Amount')).toHaveProp('value', '')
   await fill('Amount', '100')
   exchange.tell('fault', { path: '/uc/sub/transfer', lose: 'answer' })
   await press('Transfer')
@@ -149,7 +148,6 @@ test('after a sweep whose answer was lost, the next one still moves the money', 
   await sweep()
   await screen.findByText(/This may have gone through/)
   expect(left()).toBe(0)
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Cancel' })).toBeEnabled())
   await press('Cancel')
   fund('50')
   await act(() => queryClient.invalidateQueries())

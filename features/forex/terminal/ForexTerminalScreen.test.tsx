@@ -20,7 +20,6 @@ test('once an order without an answer is found listed, the next one asks first, 
   await findToast('This may have gone through: check your records')
   exchange.faults.clear()
   await screen.findByText(/^0\.02L @/)
-  await waitFor(() => expect(screen.getByRole('button', { name: /^BUY \d/ })).toBeEnabled())
   await press(/^BUY \d/)
   await screen.findByText(/^This may have gone through/)
   expect(orders()).toHaveLength(1)
@@ -46,7 +45,7 @@ test('a swipe back that begins on a trade button trades nothing', async () => {
     [/^SELL \d/, 65, 46],
     [/^BUY \d/, 46],
   ] as const) {
-    const button = screen.getByRole('button', { name })
+    const button = await screen.findByRole('button', { name, disabled: false })
     await fireEvent(button, 'touchStart', { nativeEvent: { pageX: 40 } })
     for (const pageX of path) await fireEvent(button, 'touchMove', { nativeEvent: { pageX } })
     await fireEvent.press(button, { nativeEvent: { pageX: path.at(-1) } })

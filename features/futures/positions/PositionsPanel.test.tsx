@@ -99,6 +99,7 @@ test('levels that were just saved are changed again only once they have been rea
   await press('Save')
   await waitFor(() => expect(sentTo('/tx/futures/reset-tpsl')).toHaveLength(4))
   expect(sentTo('/tx/futures/reset-tpsl').slice(2)).toMatchObject(Array(2).fill({ tp: '70000', sl: '61000' }))
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Save' })).toBeNull())
 })
 
 test('margin whose answer was lost moves once more only when the user says so', async () => {

@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native'
-import { exchange, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { exchange, findToast, openScreen, press, pressHastily, sentTo } from '#/core/testing/openScreen'
 import { normalizePosition } from '#/features/futures/rules/positions'
 import { TpSlSheet } from './TpSlSheet'
 
@@ -74,9 +74,9 @@ test('a stop whose answer was lost may stand: nobody is told that it failed, and
   await fireEvent.changeText(screen.getByLabelText('Stop Loss'), '61000')
   exchange.tell('fault', { path: '/tx/futures/reset-tpsl', lose: 'answer' })
   await press('Save')
-  await press('Save')
+  await pressHastily('Save')
   await screen.findByText(/This may have gone through\. Check your recent records/)
   expect(screen.queryByText(/1 failed/)).toBeNull()
-  await press('Save')
+  await pressHastily('Save')
   expect(sentTo('/tx/futures/reset-tpsl')).toHaveLength(1)
 })

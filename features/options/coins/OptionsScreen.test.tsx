@@ -4,8 +4,14 @@ import { OptionsScreen } from './OptionsScreen'
 
 const SUBMIT = '/tx/v2/options/submit'
 
-test('an order whose answer got lost is found among those that run', async () => {
+/** Nothing can be staked before the durations are there. */
+async function openOptions() {
   await openScreen({ options: OptionsScreen })
+  await screen.findByRole('radio', { name: /^30s/ })
+}
+
+test('an order whose answer got lost is found among those that run', async () => {
+  await openOptions()
   await screen.findByText('Orders (8)')
   await fill('Trade amount', '25')
   exchange.tell('fault', { path: SUBMIT, lose: 'answer' })
@@ -18,7 +24,7 @@ test('an order whose answer got lost is found among those that run', async () =>
 })
 
 test('an equal order that ran before is not taken for the lost one', async () => {
-  await openScreen({ options: OptionsScreen })
+  await openOptions()
   await screen.findByText('Orders (8)')
   await fill('Trade amount', '25')
   await press('Down')
@@ -36,7 +42,7 @@ test('an equal order that ran before is not taken for the lost one', async () =>
 })
 
 test('a stake typed while another is sent stays, also if both are the same', async () => {
-  await openScreen({ options: OptionsScreen })
+  await openOptions()
   await fill('Trade amount', '10')
   exchange.tell('fault', { path: SUBMIT, held: true })
   await press('Up')
@@ -51,7 +57,7 @@ test('a stake typed while another is sent stays, also if both are the same', asy
 
 test('a balance that can’t be read keeps nobody back: the exchange looks for itself', async () => {
   exchange.tell('fault', { path: '/tx/options/wallet', code: 500, message: 'Busy', times: 100 })
-  await openScreen({ options: OptionsScreen })
+  await openOptions()
   await screen.findByText('-- USDT')
   await fill('Trade amount', '500')
   await press('Up')

@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import Big from 'big.js'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { exchange, fill, openScreen, press, pressHastily, sentTo } from '#/core/testing/openScreen'
 import {
   checkConversion,
   isQuoteGood,
@@ -76,7 +76,7 @@ test('a conversion without an answer is not sent again, and balance and history 
   await screen.findByText('Exceeds your BTC balance of 0.')
   await screen.findByText(/^0.284151 BTC →/)
   expect(sentTo('/uc/v2/asset/flash-exchange-v3')).toHaveLength(1)
-  await press('Convert BTC to USDT')
+  await pressHastily('Convert BTC to USDT')
   expect(screen.queryByText('Confirm')).toBeNull()
 })
 

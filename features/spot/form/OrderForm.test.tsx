@@ -3,7 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import Big from 'big.js'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
-import { exchange, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { exchange, findToast, openScreen, press, pressHastily, sentTo } from '#/core/testing/openScreen'
 import { latestPrice } from '#/market-data/spotPrices'
 import { OrderForm } from './OrderForm'
 import { useOrderForm } from './useOrderForm'
@@ -113,7 +113,7 @@ test('what an order puts aside is gone from the balance at once, also when its a
   expect(field('Amount').props.value).toBe('0.05')
 
   // A second tap of the same gesture sends nothing.
-  await press('Buy BTC')
+  await pressHastily('Buy BTC')
   expect(sentTo('/tx/spot/add')).toHaveLength(2)
   await waitFor(() => expect(screen.getByRole('button', { name: 'Buy BTC' })).not.toBeBusy())
 

@@ -45,12 +45,12 @@ test('a partner that withdraws leaves the form to the other ways, and without a 
   partner({ enabled: false })
   await press('Buy SOL via Banxa')
   await screen.findByText('Banxa is not available at the moment')
+  await waitFor(() => expect(screen.queryByRole('tab', { name: 'Banxa' })).toBeNull())
   await screen.findByText('Could not load. Please try again.')
-  expect(screen.queryByRole('tab', { name: 'Banxa' })).toBeNull()
   // The amount was meant for another coin.
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
   await fill('Amount', '250')
-  expect(screen.getAllByText('N/A')).toHaveLength(2)
+  await waitFor(() => expect(screen.getAllByText('N/A')).toHaveLength(2))
   expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeDisabled()
   await press('Retry')
   await screen.findByText('250.00000000 USDT')
@@ -70,7 +70,6 @@ test('only a web page opens to pay on, at once and later from the list', async (
   await openScreen({ 'fiat-deposit': FiatDepositScreen })
   const buy = async () => {
     await fill('Amount', '1,000')
-    await waitFor(() => expect(screen.getByRole('button', { name: 'Buy USDT via Banxa' })).toBeEnabled())
     await press('Buy USDT via Banxa')
   }
   answer('intent://pay.example/#Intent;end')
