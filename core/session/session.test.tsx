@@ -13,8 +13,8 @@ import { phone } from '#/core/platform/phone'
 import { secureStore } from '#/core/platform/secureStore'
 import { Text } from '#/core/ui/text'
 import { notifyError, useToast } from '#/core/ui/toast'
-import { startExchange } from '#/exchange/testing'
-import { requestOrOpenNotificationSettings } from './push'
+import { allAnswered, startExchange } from '#/exchange/testing'
+import { registerForPush, requestOrOpenNotificationSettings, unregisterPush } from './push'
 import { useSession } from './session'
 
 jest.mock('expo-device', () => ({ isDevice: true }))
@@ -67,6 +67,8 @@ test('ten requests refused together: one check, one sign-out, and every caller g
   // The next person on this phone gets the notifications from here on.
   await session().establish(signIn('second@norvanta.example'))
   await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'second@norvanta.example' }))
+  await allAnswered()
+  await new Promise(setImmediate)
   await session().establish(signIn('second@norvanta.example'))
   await new Promise(setImmediate)
   expect(arrived('/uc/push/register')).toBe(1)
@@ -290,6 +292,18 @@ test('a phone still being registered when its account is left is registered for 
   await new Promise(setImmediate)
   await session().establish(signIn('second@norvanta.example'))
   await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'second@norvanta.example' }))
+})
+
+test('a phone that was unregistered while its registration was on its way can register again', async () => {
+  exchange.tell('fault', { path: '/uc/push/register', held: true })
+  await session().establish(signIn())
+  await waitFor(() => expect(arrived('/uc/push/register')).toBe(1))
+  await unregisterPush()
+  exchange.tell('let-go')
+  await allAnswered()
+  await new Promise(setImmediate)
+  await registerForPush()
+  expect(arrived('/uc/push/register')).toBe(2)
 })
 
 test('log-out takes the phone off the notification list, also when its registration went unanswered', async () => {
