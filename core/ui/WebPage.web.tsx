@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react'
+import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 import type { WebPageProps } from './webPageRules'
 
@@ -29,7 +29,8 @@ export function WebPage(props: WebPageProps) {
   const receive = useEffectEvent(({ source, data }: MessageEvent) => {
     if (source === frame.current?.contentWindow && typeof data === 'string') props.onMessage?.(data)
   })
-  useEffect(() => {
+  // A layout effect, so that it listens before a page that comes into sight can say anything.
+  useLayoutEffect(() => {
     const listener = (event: MessageEvent) => receive(event)
     window.addEventListener('message', listener)
     return () => window.removeEventListener('message', listener)

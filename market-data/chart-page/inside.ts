@@ -221,5 +221,14 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
 }
 
 const outside = window as unknown as Outside
-Object.assign(window, begin(outside))
-outside.ReactNativeWebView.postMessage('ready')
+function start() {
+  if (getComputedStyle(document.body).color) {
+    Object.assign(window, begin(outside))
+    outside.ReactNativeWebView.postMessage('ready')
+    return
+  }
+  // In a hidden frame Firefox knows no styles, without which the library fails. Frames are drawn only once they are seen.
+  Object.assign(window, { __setData() {} })
+  requestAnimationFrame(start)
+}
+start()
