@@ -12,6 +12,14 @@ export const field = named('textbox')
 export const link = named('link')
 export const tab = named('tab')
 export const press = (page: Page, name: string | RegExp) => button(page, name).tap()
+/** Clicks as people do on a computer: the mouse moves meanwhile. */
+export async function click(control: Locator): Promise<void> {
+  const { mouse } = control.page()
+  await control.hover({ position: { x: 10, y: 20 } })
+  await mouse.down()
+  await control.hover({ position: { x: 20, y: 20 } })
+  await mouse.up()
+}
 /** Waits until this text is to be read. */
 export const shows = (page: Page, text: string | RegExp) => seen(page, page.getByText(text)).first().waitFor()
 

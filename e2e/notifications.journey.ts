@@ -2,7 +2,7 @@ import assert from 'node:assert/strict'
 import { test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
-import { button, press } from './controls.ts'
+import { button, click, link, press } from './controls.ts'
 import { closeAfterwards, openPhone, type PhoneOptions } from './phone.ts'
 import { scrollTo } from './waiting.ts'
 
@@ -21,7 +21,7 @@ test('a notice about a withdrawal leads to it, and the number on the bell falls'
   await page.waitForURL('**/wallet/history')
   await page.goBack()
   await page.getByRole('button', { name: /^Withdrawal completed/ }).waitFor()
-  await page.goBack()
+  await click(link(page, 'Go back'))
   await page.getByRole('link', { name: 'Notifications' }).getByText('2').waitFor()
 
   await page.getByRole('link', { name: 'Notifications' }).tap()

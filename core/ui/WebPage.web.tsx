@@ -1,4 +1,4 @@
-import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import type { WebPageProps } from './webPageRules'
 
@@ -20,6 +20,7 @@ const alone = '<base href="about:srcdoc">'
 export function WebPage(props: WebPageProps) {
   const { ref, label, html = '', file, scripts, scrolls, background } = props
   const frame = useRef<HTMLIFrameElement>(null)
+  const [seen, setSeen] = useState(false)
 
   useImperativeHandle(
     ref,
@@ -29,16 +30,19 @@ export function WebPage(props: WebPageProps) {
   const receive = useEffectEvent(({ source, data }: MessageEvent) => {
     if (source === frame.current?.contentWindow && typeof data === 'string') props.onMessage?.(data)
   })
-  // A layout effect, so that it listens before a page that comes into sight can say anything.
+  // Effects run only in a tab that is seen. So no page says anything in a hidden one, where nobody listens.
   useLayoutEffect(() => {
     const listener = (event: MessageEvent) => receive(event)
     window.addEventListener('message', listener)
+    // eslint-disable-next-line react/set-state-in-effect
+    setSeen(true)
     return () => window.removeEventListener('message', listener)
   }, [])
 
   const base = props.mayOpen ? (props.baseUrl === undefined ? alone : '') : stay
   const additions = base + (scripts ? bridge : '')
   const fill = { border: 0, width: '100%', height: '100%', background }
+  if (!seen) return null
   return (
     <View style={styles.page}>
       {file === undefined ? (

@@ -36,19 +36,13 @@ export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Lin
   const page = useRef<WebPageHandle>(null)
   /** Goes up when the page has started: the system may restart it, and then everything is sent again. */
   const [begun, setBegun] = useState(0)
-  const [seen, setSeen] = useState(false)
   // Screens build these lists anew with every price; the page is sent only what differs as text.
   const given = props.lines?.slice(0, MOST_LINES) ?? []
   const lines = JSON.stringify(given)
   const markers = JSON.stringify(props.markers ?? [])
 
-  // A hidden tab misses the page's "ready". So the page waits until the tab is seen, and hiding counts as a start, too:
-  // on return everything is sent.
-  useEffect(() => {
-    // eslint-disable-next-line react/set-state-in-effect
-    setSeen(true)
-    return () => setBegun((count) => count + 1)
-  }, [])
+  // A hidden tab misses the page's "ready". So hiding counts as a start, too: on return everything is sent.
+  useEffect(() => () => setBegun((count) => count + 1), [])
   useEffect(() => {
     if (begun && candles) page.current?.call('__setData', candles, volumes ?? [], precision, view)
   }, [begun, candles, volumes, precision, view])
@@ -76,15 +70,13 @@ export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Lin
   }
 
   return (
-    seen && (
-      <WebPage
-        ref={page}
-        scripts
-        label={props.label}
-        html={props.text}
-        background={props.background}
-        onMessage={receive}
-      />
-    )
+    <WebPage
+      ref={page}
+      scripts
+      label={props.label}
+      html={props.text}
+      background={props.background}
+      onMessage={receive}
+    />
   )
 }
