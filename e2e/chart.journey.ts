@@ -110,7 +110,7 @@ void test('candles that come before the chart has any width fill it later', asyn
         if (!width) return false
         const middle = canvas.getContext('2d')!.getImageData(width / 4, 0, width / 2, height)
         // More than the ground, the grid and the line of the last price.
-        return new Set(new Uint32Array(middle.data.buffer)).size > 4
+        return new Set(new Uint32Array(middle.data.buffer)).size > 6
       }),
   )
 })

@@ -40,4 +40,10 @@ if ! packages_are_current; then
   npm ci --include=dev --include=optional --include=peer --no-legacy-peer-deps --no-strict-peer-deps \
     --no-engine-strict --no-progress --loglevel=error
 fi
+
 export PATH="$PWD/node_modules/.bin:$PATH"
+# The packages' own Node may not have come, or not run on this system.
+if ! node -e 'process.exit(process.features.typescript ? 0 : 1)'; then
+  echo 'The Node that runs the app is missing: install version 24 from https://nodejs.org, then run this again.' >&2
+  exit 1
+fi

@@ -101,6 +101,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.lg,
     borderWidth: 1,
     boxShadow: '0 6px 18px rgba(0, 0, 0, 0.28)',
+    // As in `FloatingOutcome`.
+    userSelect: 'text',
   },
   message: { flexShrink: 1, color: colors.text, fontSize: 13, fontWeight: '600' },
 })

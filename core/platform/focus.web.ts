@@ -1,5 +1,5 @@
-// Nothing in the app is there to be dragged. A mouse that moves during a click would drag a link or selected text along,
-// and the click would be none.
+// Nothing in the app is there to be dragged. When the mouse moves during a click, the browser would begin to drag a link or
+// selected text, and report no click.
 document.addEventListener('dragstart', (event) => event.preventDefault())
 
 // react-native-web lets the space bar press only buttons, and scroll the page everywhere else.

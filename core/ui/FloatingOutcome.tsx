@@ -54,5 +54,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: colors.card,
     boxShadow: '0 4px 14px rgba(0, 0, 0, 0.35)',
+    // In a browser, what can be pressed can't be selected otherwise, and people may want to copy an error.
+    userSelect: 'text',
   },
 })

@@ -111,8 +111,7 @@ const styles = StyleSheet.create({
   alone: { margin: spacing.lg },
   box: { padding: spacing.md, borderRadius: radius.md },
   boxText: { fontSize: 13 },
-  // For browsers: an error can be copied even where a press takes it away.
-  error: { backgroundColor: colors.redMuted, userSelect: 'text' },
+  error: { backgroundColor: colors.redMuted },
   errorFrame: { borderWidth: 1, borderColor: colors.red },
   successBox: { flexDirection: 'row', alignItems: 'center', gap: 8, backgroundColor: colors.greenMuted },
   successText: { flex: 1, color: colors.green },
