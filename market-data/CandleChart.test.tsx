@@ -5,7 +5,7 @@ import { Activity } from 'react'
 import * as webViews from 'react-native-webview'
 import { queryClient } from '#/core/api/queryClient'
 import { exchange, openScreen } from '#/core/testing/openScreen'
-import { passTime } from '#/exchange/testing'
+import { allAnswered, passTime } from '#/exchange/testing'
 import { CandleChart, type ChartPriceLine } from './CandleChart'
 import { hostedChartText, isTradingViewUrl } from './hostedChart'
 
@@ -90,6 +90,7 @@ test('without any candles another chart stands in, or a way to try again', async
   await waitFor(() => expect(screen.queryByText('Chart unavailable')).toBeNull())
   await unmount()
 
+  await allAnswered()
   queryClient.clear()
   exchange.tell('fault', { path: HISTORY, status: 503 })
   exchange.tell('fault', { path: KLINES, lose: 'request' })

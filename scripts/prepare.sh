@@ -25,16 +25,16 @@ if ! command -v npm > /dev/null; then
   echo 'Node is missing: install version 24 from https://nodejs.org, then run this again.' >&2
   exit 1
 fi
-# For a Node before 20.19 or 22.12, which brought "require_module", npm leaves packages out. On Linux (x64) they bring
-# the Node that runs the app; elsewhere it is this one, and has to understand TypeScript.
-if ! node -e '
-  var bringsNode = process.platform === "linux" && process.arch === "x64"
-  process.exit(process.features[bringsNode ? "require_module" : "typescript"] ? 0 : 1)
-'; then
-  echo "Node $(node --version) is too old: install version 24 from https://nodejs.org, then run this again." >&2
-  exit 1
-fi
 if ! packages_are_current; then
+  # For a Node before 20.19 or 22.12, which brought "require_module", npm leaves packages out. On Linux (x64) they bring
+  # the Node that runs the app; elsewhere it is this one, and has to understand TypeScript.
+  if ! node -e '
+    var bringsNode = process.platform === "linux" && process.arch === "x64"
+    process.exit(process.features[bringsNode ? "require_module" : "typescript"] ? 0 : 1)
+  '; then
+    echo "Node $(node --version) is too old: install version 24 from https://nodejs.org, then run this again." >&2
+    exit 1
+  fi
   echo 'Installing packages...'
   # All as options: the environment overrules .npmrc.
   npm ci --include=dev --include=optional --include=peer --no-legacy-peer-deps --no-strict-peer-deps \

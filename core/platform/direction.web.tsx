@@ -23,7 +23,7 @@ const mirroredName = (name: string): string =>
     .replace('Right', 'End')
 const mirroredAlign: Style = { left: 'start', right: 'end' }
 
-/** Firefox knows it without a prefix, other browsers also or only with one. */
+/** `match-parent` has no prefix in Firefox, and needs one in some other browsers. */
 const matchParent = CSS.supports('text-align', 'match-parent') ? 'match-parent' : '-webkit-match-parent'
 
 function mirrored(style: Style): Style {
@@ -41,8 +41,8 @@ if (isRTL) {
 }
 
 /**
- * What can be pressed has this cursor, and can't be selected: as soon as a moving mouse selects a letter,
- * react-native-web gives up the press.
+ * react-native-web gives a pointer as cursor to what can be pressed. That can't be selected: as soon as a moving mouse
+ * selects a letter, react-native-web gives up the press.
  */
 const pressable = (style: Style): Style =>
   style.cursor === 'pointer' ? { ...style, userSelect: 'none' } : style

@@ -1,4 +1,7 @@
-/** From a timer, since Safari opens no window in the answer to a request. A timer still counts as part of the press. */
+/**
+ * Opens the window from a timer: in the answer to a request Safari opens none, but a timer still counts as part of the
+ * press there.
+ */
 export const openLink = async (address: string): Promise<void> =>
   void setTimeout(() => window.open(address, '_blank', 'noopener,noreferrer'))
 /** A browser has no such page. */

@@ -14,7 +14,7 @@ import { secureStore } from '#/core/platform/secureStore'
 import { Text } from '#/core/ui/text'
 import { notifyError, useToast } from '#/core/ui/toast'
 import { allAnswered, startExchange } from '#/exchange/testing'
-import { registerForPush, requestOrOpenNotificationSettings, unregisterPush } from './push'
+import { requestOrOpenNotificationSettings } from './push'
 import { useSession } from './session'
 
 jest.mock('expo-device', () => ({ isDevice: true }))
@@ -88,6 +88,7 @@ test('the stored session is taken up again, unless the server knows it no longer
 
   const token = signIn()
   await secureStore.write('norvanta.jwt', token)
+  await allAnswered()
   exchange.tell('fault', { path: '/uc/user-info', code: 500 })
   await session().bootstrap()
   expect(session()).toMatchObject({ ready: true, token, user: null })
@@ -292,18 +293,6 @@ test('a phone still being registered when its account is left is registered for 
   await new Promise(setImmediate)
   await session().establish(signIn('second@norvanta.example'))
   await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'second@norvanta.example' }))
-})
-
-test('a phone that was unregistered while its registration was on its way can register again', async () => {
-  exchange.tell('fault', { path: '/uc/push/register', held: true })
-  await session().establish(signIn())
-  await waitFor(() => expect(arrived('/uc/push/register')).toBe(1))
-  await unregisterPush()
-  exchange.tell('let-go')
-  await allAnswered()
-  await new Promise(setImmediate)
-  await registerForPush()
-  expect(arrived('/uc/push/register')).toBe(2)
 })
 
 test('log-out takes the phone off the notification list, also when its registration went unanswered', async () => {

@@ -7,6 +7,7 @@ import { secureStore } from '#/core/platform/secureStore'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, findToast, openScreen, press, pressHastily, sentTo } from '#/core/testing/openScreen'
 import { authenticatorCode } from '#/exchange/authenticator'
+import { allAnswered } from '#/exchange/testing'
 import { AppLockScreen } from './app-lock/AppLockScreen'
 import { CloseAccountScreen } from './close-account/CloseAccountScreen'
 import { BindEmailScreen } from './contacts/BindEmailScreen'
@@ -87,6 +88,7 @@ describe('a new log-in password', () => {
       { at: '/password' },
     )
     await waitFor(() => expect(phones()).toEqual({ 'phone-1': exchange.demo.email }))
+    await allAnswered()
   }
   const type = async (current: string) => {
     await fill('Current Password', current)

@@ -187,6 +187,7 @@ test.each(withDeposits)('what reads "Credited" on %s is in the balance at once',
   const held = () => readBalances(queryClient.getQueryData(spot.queryKey) ?? [])[0]?.available.toNumber()
   await queryClient.fetchQuery(spot)
   const before = held()!
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0))
   await screen.findAllByText('Credited')
   exchange.tell('deposit', { amount: '77', required: 0 })
   await act(() => queryClient.refetchQueries({ queryKey: ['wallet'] }))

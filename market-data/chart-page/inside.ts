@@ -227,7 +227,8 @@ function start() {
     outside.ReactNativeWebView.postMessage('ready')
     return
   }
-  // In a hidden frame Firefox knows no styles, without which the library fails. Frames are drawn only once they are seen.
+  // In a hidden frame Firefox knows no styles, without which the library fails. So the chart begins with the first frame
+  // that is drawn. Until then, an empty `__setData` keeps the page from reporting that the library can't run.
   Object.assign(window, { __setData() {} })
   requestAnimationFrame(start)
 }

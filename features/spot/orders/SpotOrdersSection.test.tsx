@@ -3,6 +3,7 @@ import Big from 'big.js'
 import * as webViews from 'react-native-webview'
 import { queryClient } from '#/core/api/queryClient'
 import { exchange, findToast, openScreen, takeTime } from '#/core/testing/openScreen'
+import { allAnswered } from '#/exchange/testing'
 import { PairChart } from './PairChart'
 import { SpotOrdersSection } from './SpotOrdersSection'
 
@@ -60,6 +61,7 @@ test('an open order stands in the list and on the chart until it is cancelled', 
   await screen.findByText('View all orders →')
   expect(screen.getByText('No open orders')).toBeTruthy()
   // By now this pair may have orders, too.
+  await allAnswered()
   exchange.tell('fault', { path: '/tx/spot/open-orders', code: 500, message: 'Busy' })
   await act(() => queryClient.invalidateQueries({ queryKey: ['spot', 'open-orders'] }))
   await screen.findByText('Retry')

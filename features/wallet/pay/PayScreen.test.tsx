@@ -64,6 +64,7 @@ test('why a recipient is not known stays there while they are looked up again', 
   exchange.tell('fault', { path, held: true })
   await openScreen({ pay: PayScreen })
   await name('secure@norvanta.example')
+  await passTime(1000)
   await screen.findByText('Could not verify recipient')
   await waitFor(() => expect(sentTo(path)).toHaveLength(2), { timeout: 60_000, interval: 500 })
   expect(screen.getByText('Could not verify recipient')).toBeOnTheScreen()
