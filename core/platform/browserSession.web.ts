@@ -5,6 +5,8 @@ export const returnLink = (path: ReturnPath): string => `${window.location.origi
 
 /** Shows a page in a window of its own until it reaches the return link. Undefined: closed before that. */
 export async function openBrowserSession(page: string, back: string): Promise<string | undefined> {
+  // From a timer, as in `openLink`.
+  await new Promise((wake) => setTimeout(wake))
   const popup = window.open(page, '_blank', 'width=480,height=720')
   if (!popup) throw new Error('The browser did not open a window for the sign-in page.')
   for (;;) {
