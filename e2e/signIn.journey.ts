@@ -10,7 +10,7 @@ closeAfterwards()
 
 // Screens below the one shown keep their fields.
 const type = (page: Page, label: string, text: string) =>
-  page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text)
+  page.getByLabel(label, { exact: true }).filter({ visible: true }).last().fill(text)
 const atHome = async (page: Page) => {
   await page.getByRole('tab', { name: 'Home' }).waitFor()
   assert.equal(new URL(page.url()).pathname, '/')
@@ -28,6 +28,8 @@ test('a newcomer registers with the mailed code, is signed in, and still is afte
   const { page, exchange } = phone
   const [email, password] = ['ada@norvanta.example', 'Lovelace1815']
   await page.getByRole('link', { name: 'Sign up' }).click()
+  // The log-in has such a field, too.
+  await button(page, 'Send Code').waitFor()
   await type(page, 'Email', email)
   await press(page, 'Send Code')
   await page.getByText(`Code sent to ${email}`).waitFor()
@@ -74,6 +76,7 @@ test('a forgotten password is replaced with a mailed code, and the new one logs 
   const { page, exchange } = phone
   const [email, password] = ['demo@norvanta.example', 'Brand-new7']
   await page.getByRole('link', { name: 'Forgot password?' }).click()
+  await button(page, 'Send Verification Code').waitFor()
   await type(page, 'Email', email)
   await press(page, 'Send Verification Code')
   await page.getByText('de***@norvanta.example').waitFor()
