@@ -1,6 +1,13 @@
 // Nothing in the app is there to be dragged. When the mouse moves during a click, the browser would begin to drag a link or
-// selected text, and report no click.
-document.addEventListener('dragstart', (event) => event.preventDefault())
+// selected text, and report no click. Nor may react-native-web hear of it: it would end the touch, and a slider stay still.
+document.addEventListener(
+  'dragstart',
+  (event) => {
+    event.preventDefault()
+    event.stopPropagation()
+  },
+  true,
+)
 
 // react-native-web lets the space bar press only buttons, and scroll the page everywhere else.
 document.addEventListener('keydown', (event) => {
