@@ -5,7 +5,7 @@ import { serveBundler, serveExport } from './site.ts'
 /** node exchange/start.ts --port 4000 [--site dist | --bundler 8081] */
 const { values } = parseArgs({
   options: {
-    port: { type: 'string', default: '4000' },
+    port: { type: 'string', default: process.env.PORT || '4000' },
     site: { type: 'string' },
     bundler: { type: 'string' },
   },
