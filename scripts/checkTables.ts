@@ -56,7 +56,8 @@ function flatten(table: Table, prefix = ''): [string, string][] {
   )
 }
 const readJson = (file: string): unknown => JSON.parse(readFileSync(file, 'utf8'))
-export const readTable = (file: string): Map<string, string> => new Map(flatten(readJson(file) as Table))
+const readTable = (file: string): Map<string, string> => new Map(flatten(readJson(file) as Table))
+export const english = readTable('translations/en.json')
 
 /** "{count, plural, one {# item} other {# items}}": which branches there are is the language's own affair. */
 const PLURAL = /\{(\w+), plural,(?: \w+ \{[^{}]*\})* other \{[^{}]*#[^{}]*\}\}/g
@@ -97,7 +98,7 @@ function faultsOf(code: string, text: string, original: string): string[] {
 /** Two letters in a row that are no placeholder and no tag. */
 const hasWords = (text: string) => /[A-Za-z]{2}/.test(text.replace(/\{\w+\}|<\/?\w+>/g, ''))
 
-function checkTable(file: string, english: Map<string, string>): string[] {
+function checkTable(file: string): string[] {
   const code = basename(file, '.json')
   const table = readTable(file)
   const notesFile = `translations/notes/${code}.json`
@@ -130,5 +131,7 @@ function checkTable(file: string, english: Map<string, string>): string[] {
   return problems
 }
 
-export const tableProblems = (english: Map<string, string>): string[] =>
-  globSync('translations/*.json').flatMap((file) => checkTable(file, english))
+for (const problem of globSync('translations/*.json').flatMap(checkTable)) {
+  console.error(problem)
+  process.exitCode = 1
+}

@@ -1,11 +1,11 @@
 import { globSync, readFileSync } from 'node:fs'
 import { parseSync, Visitor, type Argument, type Span } from 'oxc-parser'
-import { isOn, placeholders, readTable, tableProblems } from './checkTables.ts'
+import { english, isOn, placeholders } from './checkTables.ts'
 
 /**
  * The compiler knows the keys of the English table. This finds the rest: a text that stands only in the code, where no
- * language can have it, words that differ from it, and placeholders without a value. Then it holds the tables of all
- * languages against the English one.
+ * language can have it, words that differ from it, and placeholders without a value. The import of `checkTables.ts` holds
+ * the tables of all languages against the English one.
  */
 
 // One button says "Close all", another one "Close All".
@@ -53,8 +53,7 @@ const notTranslated = [
   'tradeNav.*',
 ]
 
-const english = readTable('translations/en.json')
-const problems = new Set(tableProblems(english))
+const problems = new Set<string>()
 for (const key of english.keys())
   if (isOn(notTranslated, key))
     problems.add(`translations/en.json: ${key} belongs at its call, with its words`)
@@ -110,4 +109,4 @@ for (const file of globSync('{core,market-data,features,routes}/**/*.{ts,tsx}'))
 }
 
 for (const problem of problems) console.error(problem)
-process.exit(problems.size ? 1 : 0)
+if (problems.size) process.exitCode = 1
