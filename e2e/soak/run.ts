@@ -23,7 +23,6 @@ const calm = Boolean(process.env.CALM)
 const asked = calm ? 'none' : process.env.TROUBLE
 const forced = asked ? troubleNames.filter((name) => name.startsWith(asked)) : undefined
 if (forced?.length === 0) stop(`no trouble is called "${asked}". There are: ${troubleNames.join(', ')}.`)
-const end = Date.now() + Number(minutes) * 60_000
 /** How long a single phone is used. Some deeds can be done only once, so new phones take over. */
 const LIFE = 7 * 60_000
 
@@ -44,6 +43,7 @@ if (!process.env.BUNDLER && !process.env.SITE) {
     env: { ...process.env, EXPO_PUBLIC_DEV_PAGES: '1' },
   })
 }
+const end = Date.now() + Number(minutes) * 60_000
 
 function stop(why: string): never {
   console.error(`The soak has stopped: ${why}`)
