@@ -53,7 +53,10 @@ function ours(): number {
   board.setLists([{ pairs: listed, fetchedAt: Date.now() }])
   const seen: (SpotPair | undefined)[] = []
   for (let user = 0; user < 8; user++)
-    board.listen(() => (seen[user] = board.read().bySymbol.get(symbols[user]!)))
+    board.listen(() => {
+      board.read()
+      seen[user] = board.pair(symbols[user]!)
+    })
   return timed(() => {
     for (let flush = 0; flush < FLUSHES; flush++) {
       for (let at = 0; at < FRAMES_A_FLUSH; at++) board.receive(frame(flush * FRAMES_A_FLUSH + at).data)
