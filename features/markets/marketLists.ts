@@ -15,7 +15,8 @@ export const searchPairs = (pairs: SpotPair[], search: string): SpotPair[] => pa
 /** Bitcoin, ether, and whatever else moved most in 24 hours, up or down. */
 export function overviewPairs(pairs: SpotPair[]): SpotPair[] {
   const leaders = ['BTC/', 'ETH/'].flatMap((base) => pairs.find((pair) => pair.symbol.startsWith(base)) ?? [])
-  const movers = pairs.filter((pair) => !leaders.includes(pair))
-  const [mover] = movers.sort((one, other) => Math.abs(moved(other)) - Math.abs(moved(one)))
+  let mover: SpotPair | undefined
+  for (const pair of pairs)
+    if (!leaders.includes(pair) && (!mover || Math.abs(moved(pair)) > Math.abs(moved(mover)))) mover = pair
   return mover ? [...leaders, mover] : leaders
 }
