@@ -24,7 +24,7 @@ export function addDemo(people: People): Person {
     googleState: 0,
     realNameStatus: 2,
     achievedLevel: '2',
-    memberLevel: 1,
+    memberLevel: 0,
     registrationTime: '2024-03-05 14:30:00',
     suspended: false,
   })
