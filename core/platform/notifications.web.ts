@@ -4,7 +4,7 @@ import type { NotificationPermission } from './notifications'
 export const isRealDevice = (): boolean => false
 export const readNotificationPermission = async (): Promise<NotificationPermission> => ({
   granted: false,
-  canAskAgain: true,
+  canAskAgain: false,
 })
 export const askNotificationPermission = readNotificationPermission
 export const getPushToken = async (): Promise<string> => ''
