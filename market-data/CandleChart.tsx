@@ -11,7 +11,7 @@ import { Loading } from '#/core/ui/states'
 import { Text } from '#/core/ui/text'
 import { candlesQuery, CHART_INTERVALS, hostedSymbolQuery, type ChartInterval } from './candles'
 import { ChartPage } from './chart-page/ChartPage'
-import { chartText, packedChartQuery } from './chart-page/chartText'
+import { packedChartQuery } from './chart-page/chartText'
 import type { ChartLook, ChartMarker, ChartPriceLine } from './chart-page/types'
 import { ChartCover, ChartFrame } from './ChartFrame'
 import { IntervalPills } from './IntervalPills'
@@ -73,7 +73,9 @@ export function CandleChart<Line extends ChartPriceLine>(props: CandleChartProps
       <ChartFrame height={height}>
         {packed.data && !unable && (
           <ChartPage
-            text={chartText(packed.data, alone ? { ...look, fills: true } : look)}
+            packed={packed.data}
+            look={look}
+            fills={alone}
             label={t('trading.chart.label', { symbol })}
             background={colors.bg}
             candles={history.data?.candles}

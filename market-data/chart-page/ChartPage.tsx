@@ -4,11 +4,14 @@ import { TRADINGVIEW_ORIGIN } from '#/core/api/config'
 import { openLink } from '#/core/platform/links'
 import { WebPage } from '#/core/ui/WebPage'
 import type { WebPageHandle } from '#/core/ui/webPageRules'
-import type { Candle, ChartMarker, ChartPriceLine, VolumeBar } from './types'
+import { chartText, type PackedChart } from './chartText'
+import type { Candle, ChartLook, ChartMarker, ChartPriceLine, VolumeBar } from './types'
 
 interface ChartPageProps<Line extends ChartPriceLine> {
-  /** From `chartText`. */
-  text: string
+  packed: PackedChart
+  look: ChartLook
+  /** See `ChartLook`. Given apart, so that `look` can be the same object in each render. */
+  fills: boolean
   label: string
   background: string
   candles?: Candle[] | undefined
@@ -32,7 +35,8 @@ const MOST_LINES = 200
 
 /** The web view that draws the chart. Once its page is ready, it is sent whatever changes. */
 export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Line>) {
-  const { candles, volumes, precision, view, price, seconds, onLinePress, onFail } = props
+  const { packed, look, fills, candles, volumes, precision, view, price, seconds, onLinePress, onFail } =
+    props
   const page = useRef<WebPageHandle>(null)
   /** Goes up when the page has started: the system may restart it, and then everything is sent again. */
   const [begun, setBegun] = useState(0)
@@ -69,12 +73,14 @@ export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Lin
     if (message.type === 'credits') void openLink(TRADINGVIEW_ORIGIN)
   }
 
+  // Made before the JSX, so that React Compiler keeps it: it holds the charting library, and prices come all the time.
+  const html = chartText(packed, { ...look, fills })
   return (
     <WebPage
       ref={page}
       scripts
       label={props.label}
-      html={props.text}
+      html={html}
       background={props.background}
       onMessage={receive}
     />

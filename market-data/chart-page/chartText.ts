@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { scriptValue } from '#/core/ui/webPageRules'
 import type { ChartLook } from './types'
 
-interface PackedChart {
+export interface PackedChart {
   library: string
   inside: string
 }

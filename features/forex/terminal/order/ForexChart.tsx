@@ -14,7 +14,7 @@ import {
 } from '#/features/forex/forexCandles'
 import { plainName } from '#/features/forex/forexRules'
 import { ChartPage } from '#/market-data/chart-page/ChartPage'
-import { chartText, packedChartQuery } from '#/market-data/chart-page/chartText'
+import { packedChartQuery } from '#/market-data/chart-page/chartText'
 import type { ChartLook, ChartPriceLine } from '#/market-data/chart-page/types'
 import { ChartCover, ChartFrame, DARK_GROUND } from '#/market-data/ChartFrame'
 import { IntervalPills } from '#/market-data/IntervalPills'
@@ -104,7 +104,9 @@ export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<L
       <ChartFrame height={height} dark={forceDark}>
         {packed.data && (
           <ChartPage
-            text={chartText(packed.data, { ...(forceDark ? darkLook : look), fills: height === undefined })}
+            packed={packed.data}
+            look={forceDark ? darkLook : look}
+            fills={height === undefined}
             label={t('trading.chart.label', { symbol: code })}
             background={forceDark ? DARK_GROUND : colors.bg}
             candles={history.data}
