@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import { test } from 'node:test'
 import { checkAccess } from './access.ts'
 import { closeAfterwards, openPhone } from './phone.ts'
+import { until } from './waiting.ts'
 
 closeAfterwards()
 
@@ -63,15 +64,15 @@ test('markets: searched, sorted by change, and a star that is still there after 
   const search = page.getByPlaceholder('Search coins')
   await search.fill(' btc ')
   await page.getByRole('button', { name: /^BTC\/USDC/ }).waitFor()
-  assert.equal(await page.getByRole('button', { name: /^ETH\/USDT/ }).count(), 0)
+  await page.getByRole('button', { name: /^ETH\/USDT/ }).waitFor({ state: 'detached' })
   await page.getByRole('button', { name: 'Toggle favorite: BTC/USDC' }).tap()
   await search.fill('no such coin')
   await page.getByText('No matching pairs').waitFor()
 
   await page.reload()
   await page.getByRole('radio', { name: '★ Favorites' }).tap()
+  await until(async () => (await pairs.count()) === 1)
   await page.getByRole('button', { name: /^BTC\/USDC/ }).waitFor()
-  assert.equal(await pairs.count(), 1)
   await page.getByRole('button', { name: 'Toggle favorite: BTC/USDC' }).tap()
   await page.getByText('No favorites yet').waitFor()
 })
