@@ -77,7 +77,6 @@ export function CandleChart<Line extends ChartPriceLine>(props: CandleChartProps
             look={look}
             fills={alone}
             label={t('trading.chart.label', { symbol })}
-            background={colors.bg}
             candles={history.data?.candles}
             volumes={history.data?.volumes}
             precision={scale.decimals}

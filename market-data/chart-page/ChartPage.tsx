@@ -13,7 +13,6 @@ interface ChartPageProps<Line extends ChartPriceLine> {
   /** See `ChartLook`. Given apart, so that `look` can be the same object in each render. */
   fills: boolean
   label: string
-  background: string
   candles?: Candle[] | undefined
   volumes?: VolumeBar[] | undefined
   /** Decimals of the price scale. */
@@ -81,7 +80,7 @@ export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Lin
       scripts
       label={props.label}
       html={html}
-      background={props.background}
+      background={look.colors.background}
       onMessage={receive}
     />
   )

@@ -54,6 +54,7 @@ function ours(): number {
   const seen: (SpotPair | undefined)[] = []
   for (let user = 0; user < 8; user++)
     board.listen(() => {
+      // A screen reads the whole list for its order, and each row its own pair.
       board.read()
       seen[user] = board.pair(symbols[user]!)
     })

@@ -108,7 +108,6 @@ export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<L
             look={forceDark ? darkLook : look}
             fills={height === undefined}
             label={t('trading.chart.label', { symbol: code })}
-            background={forceDark ? DARK_GROUND : colors.bg}
             candles={history.data}
             precision={digits}
             view={`${code} ${interval.key}`}
